@@ -184,7 +184,7 @@ export async function sunucuIstek<Y extends Yol>(yol: Y, secenek: IstekSecenek<Y
   const { method, adres, govde: alanlar } = gidecek(yol, secenek.govde);
   let govde = alanlar;
   const erken = method === "GET" ? erkenAl<Donus>(adres, hesap?.anahtar) : undefined;
-  if (method === "POST") erkenUnut(); // an upload of the castle is no deed
+  if (method === "POST" && yol !== "POST /tani") erkenUnut(); // an upload of the castle is no deed, nor is a report of a slow phone
   const basi = erken?.t ?? performance.now();
   let ne = "";
   let ik = "";

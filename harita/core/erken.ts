@@ -1,8 +1,8 @@
 // What a screen asks the server at its start anyway is asked in one go, before the code that wants the answers runs: one after
 // another, each question would cost a slow line its whole delay.
 
-/** An answer is as good as a new one for this long. */
-const TAZE_MS = 8000;
+/** An answer is as good as a new one for this long: on a slow line the code that wants it comes many seconds later. */
+const TAZE_MS = 30_000;
 
 interface Soru<C> {
   t: number;
