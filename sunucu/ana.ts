@@ -119,7 +119,9 @@ app.use(
   }),
 );
 
-serve({ fetch: app.fetch, port: Number(PORT), hostname: HOST }, ({ port }) => {
+/** A phone that is done with a screen's first files opens no new connection for the next tap: on a slow line that takes seconds. */
+const serverOptions = { keepAliveTimeout: 75_000 };
+serve({ fetch: app.fetch, port: Number(PORT), hostname: HOST, serverOptions }, ({ port }) => {
   console.log(`http://localhost:${port}`);
 });
 magazayiDene();
