@@ -5,14 +5,23 @@ import { npm } from "./hazirla.mjs";
 const KURULU = "node_modules/.package-lock.json";
 const oku = (f) => JSON.parse(readFileSync(f, "utf8")).packages;
 const olan = existsSync(KURULU) ? oku(KURULU) : {};
-const eksik = Object.entries(oku("package-lock.json")).filter(
-  ([y, p]) => y && !p.optional && (olan[y]?.version !== p.version || !existsSync(y)),
-);
-if (eksik.length) {
-  const sesli = "--loglevel=notice"; // a command that runs silently would hide why it fails
-  // "npm ci" empties the folder before it fetches anything, and a game that runs from here needs it when it starts again: where a
-  // new package can't be had, this ends before. A first install has nothing to lose; npm's cache may do for it without a line.
-  const yeniler = eksik.map(([y, { version }]) => `${y.split("node_modules/").at(-1)}@${version}`);
-  if (existsSync(KURULU)) npm("cache", "add", ...yeniler, sesli);
-  npm("ci", "--include=dev", sesli);
+const { platform, arch, report } = process;
+const LIBC = platform === "linux" && (report.getReport().header.glibcVersionRuntime ? "glibc" : "musl");
+/** Of parts for other machines there are many. npm leaves out the one for this machine, too, when it can't fetch it, and says nothing. */
+const gerekli = ({ optional, os, cpu = [arch], libc = [LIBC] }) =>
+  !optional || (os?.includes(platform) && cpu.includes(arch) && libc.includes(LIBC));
+const paketler = Object.entries(oku("package-lock.json")).filter(([y, p]) => y && gerekli(p));
+if (paketler.some(([y, { version }]) => olan[y]?.version !== version || !existsSync(y))) {
+  const ek = ["--loglevel=notice"]; // a command that runs silently would hide why it fails
+  // "npm ci" empties the folder before it fetches anything, and a game that runs from here needs it when it starts again: what can't
+  // be had, changed or not, ends this before. A first install has nothing to lose.
+  if (existsSync(KURULU)) {
+    console.log(
+      "This version needs other packages, and a connection. Until npm has them, what was built before starts with: node dist-sunucu/ana.js",
+    );
+    const adi = ([y, { name = y.split("node_modules/").at(-1), version }]) => `${name}@${version}`;
+    npm("cache", "add", ...paketler.map(adi), ...ek);
+    ek.push("--prefer-offline");
+  }
+  npm("ci", "--include=dev", ...ek);
 }

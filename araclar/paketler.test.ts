@@ -5,19 +5,22 @@ import { join, resolve } from "node:path";
 import { pathToFileURL } from "node:url";
 import { expect, it } from "vitest";
 
-it("leaves the packages of the game that runs there where they are when npm fails, and tells why", () => {
+it.each([
+  ["a package", {}],
+  ["its part for this machine, which npm calls optional,", { optional: true, os: [process.platform] }],
+])("leaves the packages of the game that runs there where they are when %s can't be had, and tells why", (_, ek) => {
   const cwd = mkdtempSync(join(tmpdir(), "paketler-"));
-  const paket = { version: "2.0.0", resolved: "https://ornek.test/yeni.tgz", integrity: "sha512-AAAA" };
+  const paket = { version: "2.0.0", resolved: "https://ornek.test/yeni.tgz", integrity: "sha512-AAAA", ...ek };
   const kok = { name: "oyun", version: "1.0.0", dependencies: { yeni: "2.0.0" } };
   const kilit = { ...kok, lockfileVersion: 3, packages: { "": kok, "node_modules/yeni": paket } };
   for (const [ad, icerik] of Object.entries({ "package.json": kok, "package-lock.json": kilit }))
     writeFileSync(join(cwd, ad), JSON.stringify(icerik));
-  writeFileSync(join(cwd, ".npmrc"), "offline=true");
   mkdirSync(join(cwd, "node_modules"));
   writeFileSync(join(cwd, "node_modules/.package-lock.json"), JSON.stringify({ packages: {} }));
 
   const betik = pathToFileURL(resolve("araclar/paketler.mjs")).href;
-  const env = { ...process.env, npm_config_loglevel: "silent" };
+  const npm = { npm_config_offline: "true", npm_config_cache: join(cwd, "bos"), npm_config_loglevel: "silent" };
+  const env = { ...process.env, ...npm };
   const { status, stderr } = spawnSync(process.execPath, ["--import", betik, "-e", "0"], { cwd, env });
   expect(status).not.toBe(0);
   expect(String(stderr)).toContain("ENOTCACHED");
