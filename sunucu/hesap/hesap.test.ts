@@ -8,6 +8,7 @@ import { DK } from "../yol";
 import { epostaGonder } from "./eposta";
 import { epostaYazilari } from "./eposta-yazilari";
 import { kodKullan, kodKur } from "./kod";
+import { sifrele } from "./sifre";
 
 const deneme = new Deneme();
 const { iste, oyuncu } = deneme;
@@ -204,4 +205,11 @@ test("whoever leaves a phone has the soldiers at home that only it knew to be in
   dunya.kapat();
   await deneme.ac();
   expect(evde).toEqual(yollar.map(([, , hepsi]) => (hepsi ? 14_200 : 13_700)));
+});
+
+test("who logs in does not wait until a machine elsewhere has registered all its guests", async () => {
+  const biten: string[] = [];
+  const gelen = [...Array<string>(20).fill("10.6.6.6"), "10.0.0.1"];
+  await Promise.all(gelen.map((adres) => sifrele("gizli-1", adres).then(() => biten.push(adres))));
+  expect(biten.indexOf("10.0.0.1")).toBeLessThan(6);
 });

@@ -12,7 +12,7 @@ import { kusatmaGuncelle } from "../savas/kule-savasi";
 import { hedefGitti } from "../savas/toplu";
 import { sohbettenCik } from "../sosyal/ayrilan";
 import type { GoogleHesabi, Oyuncu } from "../tipler";
-import { acik, type Cagri, DK, hesapli, Ret, SAAT, sinirla, vakitAyir, yenileriSinirla } from "../yol";
+import { acik, type Cagri, DK, hesapli, Ret, SAAT, sinirla, vakitAyir } from "../yol";
 import { gunSay } from "../yonetim/olcum";
 import { devret } from "./devir";
 import { girebilir, girisEngeli } from "./engel";
@@ -33,7 +33,7 @@ async function girileni(g: Record<string, unknown>, { dunya, adres, gelistirme }
   ];
   const h = dunya.epostadan(eposta);
   const girilen = String(g.sifre ?? "").slice(0, 200);
-  const sifre = await sifrele(girilen.normalize("NFC"), h?.sifre?.tuz ?? BOS);
+  const sifre = await sifrele(girilen.normalize("NFC"), adres, h?.sifre?.tuz ?? BOS);
   // Who knows it has not guessed: thousands of neighbours log in from the one address of their mobile carrier.
   if (h && ayniSifre(sifre, h.sifre)) {
     if (!gelistirme) vakitAyir(h, adres, GIRIS_YUKU);
@@ -214,13 +214,11 @@ export const HESAP = {
       return { dogrulama: true };
     },
     {
-      once: async (g, c) => {
+      once: async (g, { anahtar, adres }) => {
         adresOku(g.eposta);
         const sifre = sifreOku(g.sifre);
-        sinirla(`bagla|${c.anahtar}`, 10, SAAT, "Çok sık kod istendi");
-        const h = c.dunya.anahtardan(c.anahtar);
-        if (h) yenileriSinirla("bagla", h, c, 100, DK); // whoever wants to log in waits behind their hashes
-        return { sifre: await sifrele(sifre) };
+        sinirla(`bagla|${anahtar}`, 10, SAAT, "Çok sık kod istendi");
+        return { sifre: await sifrele(sifre, adres) };
       },
     },
   ),
@@ -268,7 +266,7 @@ export const HESAP = {
       once: async (g, { adres }) => {
         const sifre = sifreOku(g.sifre);
         sinirla(`kodbak|${adres}`, 60, SAAT);
-        return { sifre: await sifrele(sifre) };
+        return { sifre: await sifrele(sifre, adres) };
       },
     },
   ),

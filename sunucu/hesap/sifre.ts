@@ -10,19 +10,30 @@ const yap = promisify<string, string, number, ScryptOptions, Buffer>(scrypt);
 /** Node reads files with the same few threads: hashing leaves half of them free, and a flood is turned away. */
 const AYNI_ANDA = 2;
 const EN_COK_BEKLEYEN = 200;
-const bekleyen: (() => void)[] = [];
+/** By address, whose turn is next first: a login waits for one of a machine's thousand registrations, not for all. */
+const bekleyen = new Map<string, (() => void)[]>();
 let suren = 0;
 
-export async function sifrele(sifre: string, tuz = randomBytes(16).toString("hex")): Promise<SifreOzeti> {
-  if (bekleyen.length >= EN_COK_BEKLEYEN) throw new Ret(429, retYazisi("cokSik"));
-  if (suren >= AYNI_ANDA) await new Promise<void>((sira) => bekleyen.push(sira));
-  else suren++;
+function siradaki(): void {
+  const [ilk] = bekleyen;
+  if (!ilk) return void suren--;
+  const [adres, onun] = ilk;
+  bekleyen.delete(adres);
+  onun.shift()!();
+  if (onun.length) bekleyen.set(adres, onun);
+}
+export async function sifrele(sifre: string, adres = "", tuz = randomBytes(16).toString("hex")): Promise<SifreOzeti> {
+  const onun = bekleyen.get(adres) ?? [];
+  if (onun.length >= EN_COK_BEKLEYEN) throw new Ret(429, retYazisi("cokSik"));
+  if (suren < AYNI_ANDA) suren++;
+  else {
+    bekleyen.set(adres, onun);
+    await new Promise<void>((sira) => onun.push(sira));
+  }
   try {
     return { tuz, ozet: (await yap(sifre, tuz, 32, {})).toString("hex") };
   } finally {
-    const siradaki = bekleyen.shift();
-    if (siradaki) siradaki();
-    else suren--;
+    siradaki();
   }
 }
 

@@ -11,7 +11,7 @@ import { type Cagri, DK, type Govde, GUN, Ret, SAAT, type Satir, satir, sinirla 
 const BOS = randomBytes(16).toString("hex");
 
 const yaz = (x: unknown) => String(x ?? "").slice(0, 200);
-const hazirla = (sifre: unknown, tuz?: string) => sifrele(yaz(sifre).normalize("NFC"), tuz);
+const hazirla = (sifre: unknown, tuz?: string) => sifrele(yaz(sifre).normalize("NFC"), "", tuz);
 async function yeniSifre({ sifre }: Record<string, unknown>, { anahtar }: Cagri) {
   if (yaz(sifre).length < IKINCI_SIFRE_EN_AZ) throw new Ret(400, "Şifre en az 8 karakter olmalı");
   sinirla(`yon2yeni|${anahtar}`, 10, SAAT);
