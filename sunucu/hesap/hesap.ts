@@ -111,7 +111,7 @@ function girisYap(h: Oyuncu, { dunya, anahtar }: Cagri, { id, gecen = 0 }: { id?
  */
 function googleninki(dunya: Dunya, { no, adres }: GoogleHesabi): Oyuncu | undefined {
   const { oyuncular, googlelar } = dunya;
-  const gecersiz = (h: Oyuncu) => !!h.google && eskiAdresi(dunya, h, h.google);
+  const gecersiz = (h: Oyuncu) => !!h.google?.includes("@") && eskiAdresi(dunya, h, h.google);
   const notu = oyuncular.get(googlelar.get(no) ?? googlelar.get(adres) ?? 0);
   const h = notu && !gecersiz(notu) ? notu : dunya.epostadan(adres);
   if (h && (!h.google || h.google === adres || gecersiz(h))) {
