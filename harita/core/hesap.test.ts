@@ -131,9 +131,18 @@ describe("a new nameless account", () => {
 
   it("is not needed by who has a castle: Google opens it also where no more are to be had", async () => {
     s.sunucu["POST /hesap/yeni"] = () => 429;
-    s.sunucu["POST /hesap/google"] = () => ({ durum: "giris", ...girisB });
     const BV = await s.ac();
     vi.stubGlobal("BrenvaldApp", { googleGiris: () => queueMicrotask(() => window.bvGoogleSonuc!("jeton")) });
+    // Why it did not: he has none there, nor gets one here; he is banned; he wanted to log in alone.
+    for (const [yanit, giris, okunan] of [
+      [404, false, 429],
+      [403, false, 403],
+      [404, true, 404],
+    ] as const) {
+      s.sunucu["POST /hesap/google"] = () => yanit;
+      await expect(BV.googleKaydol(undefined, giris)).rejects.toMatchObject({ kod: okunan });
+    }
+    s.sunucu["POST /hesap/google"] = () => ({ durum: "giris", ...girisB });
     await BV.googleKaydol();
     expect(kalem()).toEqual({ kale: 9, elmas: 4321 });
   });

@@ -113,9 +113,11 @@ export async function googleKaydol(
   const kaybolur = !BV.hesapEposta() && (kaleEksik() || depo.oku("brenvald_kale") !== null);
   const sor = kaybolur ? gecsinMi : undefined;
   const gonder = (ek?: { sor: 1 }) =>
-    istek("POST /hesap/google", { idToken, ...(giris && { giris }), ...telefondaki(), ...ek }).catch((e) => {
-      throw ret ?? e;
-    });
+    istek("POST /hesap/google", { idToken, ...(giris && { giris }), ...telefondaki(), ...ek }).catch(
+      (e: IstekHatasi) => {
+        throw (e.kod === 404 && !giris && ret) || e; // it has none to open, and there is none to register
+      },
+    );
   // A login ends the game on the phone that has the other castle: it waits for the player's yes.
   let yanit = await gonder(sor && { sor: 1 });
   if (sor && "durum" in yanit) {
