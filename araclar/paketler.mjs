@@ -10,18 +10,20 @@ const LIBC = platform === "linux" && (report.getReport().header.glibcVersionRunt
 /** Of parts for other machines there are many. npm leaves out the one for this machine, too, when it can't fetch it, and says nothing. */
 const gerekli = ({ optional, os, cpu = [arch], libc = [LIBC] }) =>
   !optional || (os?.includes(platform) && cpu.includes(arch) && libc.includes(LIBC));
-const paketler = Object.entries(oku("package-lock.json")).filter(([y, p]) => y && gerekli(p));
-if (paketler.some(([y, { version }]) => olan[y]?.version !== version || !existsSync(y))) {
-  const ek = ["--loglevel=notice"]; // a command that runs silently would hide why it fails
-  // "npm ci" empties the folder before it fetches anything, and a game that runs from here needs it when it starts again: what can't
-  // be had, changed or not, ends this before. A first install has nothing to lose.
-  if (existsSync(KURULU)) {
+const eksik = Object.entries(oku("package-lock.json")).filter(
+  ([y, p]) => y && gerekli(p) && (olan[y]?.version !== p.version || !existsSync(y)),
+);
+if (eksik.length) {
+  const ek = ["--include=dev", "--loglevel=notice"]; // a command that runs silently would hide why it fails
+  if (!existsSync(KURULU)) npm("ci", ...ek);
+  else {
+    // A game that runs from here needs the old packages when it starts again. "npm ci" would take them all away first; this
+    // replaces those that have changed, when the new ones are here.
     console.log(
       "This version needs other packages, and a connection. Until npm has them, what was built before starts with: node dist-sunucu/ana.js",
     );
     const adi = ([y, { name = y.split("node_modules/").at(-1), version }]) => `${name}@${version}`;
-    npm("cache", "add", ...paketler.map(adi), ...ek);
-    ek.push("--prefer-offline");
+    npm("cache", "add", ...eksik.map(adi), ...ek);
+    npm("install", "--no-save", "--prefer-offline", ...ek);
   }
-  npm("ci", "--include=dev", ...ek);
 }
