@@ -218,7 +218,7 @@ export const HESAP = {
         adresOku(g.eposta);
         const sifre = sifreOku(g.sifre);
         sinirla(`bagla|${anahtar}`, 10, SAAT, "Çok sık kod istendi");
-        return { sifre: await sifrele(sifre, adres) };
+        return { sifre: await sifrele(sifre, `bagla|${adres}`) }; // a neighbour who logs in does not wait for them, either
       },
     },
   ),

@@ -10,25 +10,25 @@ const yap = promisify<string, string, number, ScryptOptions, Buffer>(scrypt);
 /** Node reads files with the same few threads: hashing leaves half of them free, and a flood is turned away. */
 const AYNI_ANDA = 2;
 const EN_COK_BEKLEYEN = 200;
-/** By address, whose turn is next first: a login waits for one of a machine's thousand registrations, not for all. */
+/** Several lines, which take turns: a login waits for one of a machine's thousand registrations, not for all. */
 const bekleyen = new Map<string, (() => void)[]>();
 let suren = 0;
 
 function siradaki(): void {
   const [ilk] = bekleyen;
   if (!ilk) return void suren--;
-  const [adres, onun] = ilk;
-  bekleyen.delete(adres);
-  onun.shift()!();
-  if (onun.length) bekleyen.set(adres, onun);
+  const [sira, onlar] = ilk;
+  bekleyen.delete(sira);
+  onlar.shift()!();
+  if (onlar.length) bekleyen.set(sira, onlar);
 }
-export async function sifrele(sifre: string, adres = "", tuz = randomBytes(16).toString("hex")): Promise<SifreOzeti> {
-  const onun = bekleyen.get(adres) ?? [];
-  if (onun.length >= EN_COK_BEKLEYEN) throw new Ret(429, retYazisi("cokSik"));
+export async function sifrele(sifre: string, sira = "", tuz = randomBytes(16).toString("hex")): Promise<SifreOzeti> {
+  const onlar = bekleyen.get(sira) ?? [];
+  if (onlar.length >= EN_COK_BEKLEYEN) throw new Ret(429, retYazisi("cokSik"));
   if (suren < AYNI_ANDA) suren++;
   else {
-    bekleyen.set(adres, onun);
-    await new Promise<void>((sira) => onun.push(sira));
+    bekleyen.set(sira, onlar);
+    await new Promise<void>((basla) => onlar.push(basla));
   }
   try {
     return { tuz, ozet: (await yap(sifre, tuz, 32, {})).toString("hex") };
