@@ -1,14 +1,14 @@
 // What stands in view comes first: whatever can wait for it asks here, like the music and the typeface of signs.
 
 const ARA_MS = 100;
-/** After the page's beginning. */
-const EN_COK_MS = 15_000;
 /** A slow line needs longer than this for the page itself. */
 const YAVAS_HAT_MS = 100;
 export function yavasHat(): boolean {
   const [sayfa] = performance.getEntriesByType("navigation") as PerformanceNavigationTiming[];
   return !!sayfa && sayfa.responseEnd - sayfa.requestStart > YAVAS_HAT_MS;
 }
+/** After the page's beginning. The slowest lines need twenty seconds for its code alone. */
+const enCokMs = () => (yavasHat() ? 45_000 : 15_000);
 const kosullar: (() => boolean)[] = [
   () => document.readyState === "complete",
   () => document.fonts.status === "loaded",
@@ -17,8 +17,9 @@ const kosullar: (() => boolean)[] = [
 ];
 const bekle = (oldu: () => boolean): Promise<void> =>
   new Promise((tamam) => {
+    const sonunda = enCokMs();
     const bak = () => {
-      if (performance.now() > EN_COK_MS || oldu()) tamam();
+      if (performance.now() > sonunda || oldu()) tamam();
       else setTimeout(bak, ARA_MS);
     };
     bak();
@@ -32,19 +33,9 @@ export function gorunumKosulu(kosul: () => boolean): void {
   kosullar.push(kosul);
 }
 
-let gorunen: Promise<void> | undefined;
+let tam: Promise<void> | undefined;
 /** Resolves when all that the page shows has arrived, or has had its time. */
-export function gorunumGeldi(): Promise<void> {
-  gorunen ??= bekle(() => kosullar.every((k) => k()));
-  return gorunen;
-}
-let dokunulan: Promise<unknown> | undefined;
-/** What a tap needs: a slow line brings it before all that waits for the view. */
-export function onceGelsin(is: Promise<unknown>): void {
-  if (yavasHat()) dokunulan = is;
-}
-/** Resolves when it is the turn of what can wait. */
-export async function gorunumTam(): Promise<void> {
-  await gorunumGeldi();
-  await dokunulan;
+export function gorunumTam(): Promise<void> {
+  tam ??= bekle(() => kosullar.every((k) => k()));
+  return tam;
 }

@@ -5,7 +5,7 @@ import { depo, uyu } from "../core/yardimci";
 import type { Acici } from "./ac";
 import { baslat } from "./baslat";
 import { bilgi } from "./bilgi";
-import { gorunumGeldi, onceGelsin, perdeKalkti, yavasHat } from "./gorunum";
+import { gorunumKosulu, perdeKalkti, yavasHat } from "./gorunum";
 
 type Islem = (...a: never[]) => unknown;
 /** Published names whose callers can wait: nobody gets a result. */
@@ -75,12 +75,14 @@ export function pencereleriYayimla<K extends Acilan>({ adlar, getir }: PencereLi
 
 /** On a slow line the last pictures of the view go first, but no longer than this: then somebody may want to tap. */
 const GORUNUM_MS = 500;
-async function hepsiniYukle(): Promise<void> {
+/** Runs last: the code comes as soon as the player can tap. Who talks in a voice room finds that at once. */
+export async function pencereleriYukle(): Promise<void> {
+  let yolda = yavasHat();
+  gorunumKosulu(() => !yolda); // what can wait for the view would take the line from it
   if (!depo.oku(SES_BAGLI)) {
     await perdeKalkti();
-    if (yavasHat()) await Promise.race([gorunumGeldi(), uyu(GORUNUM_MS)]);
+    if (yolda) await uyu(GORUNUM_MS);
   }
   await Promise.allSettled(gelecekler.map((yukle) => yukle()));
+  yolda = false;
 }
-/** Runs last: the code comes as soon as the player can tap. Who talks in a voice room finds that at once. */
-export const pencereleriYukle = (): void => onceGelsin(hepsiniYukle());
