@@ -177,7 +177,7 @@ test("the castle is saved while music and pictures hold all the browser's connec
 
 test("a slow line brings what a tap needs first, then the next screen, and music last", async ({ page, context }) => {
   const cdp = await context.newCDPSession(page);
-  const hat = { offline: false, latency: 200, downloadThroughput: -1, uploadThroughput: -1 };
+  const hat = { offline: false, latency: 120, downloadThroughput: -1, uploadThroughput: -1 };
   await cdp.send("Network.emulateNetworkConditions", hat);
   const sira = ["/pencereler-", "/turkiye.html", "/zemin/yuz.paket", "/harita.mp3"];
   const istenen = new Set<string>();
@@ -186,6 +186,29 @@ test("a slow line brings what a tap needs first, then the next screen, and music
   });
   await oyuncu(page, "orta");
   await expect.poll(() => [...istenen]).toEqual(sira);
+});
+
+test("on a slow line music waits for the next screen, but neither for ever nor for who switches it on", async ({
+  page,
+}) => {
+  await page.clock.install();
+  await page.addInitScript(() => {
+    const sayfa = [{ requestStart: 0, responseEnd: 500 }] as PerformanceNavigationTiming[];
+    performance.getEntriesByType = () => sayfa;
+  });
+  await page.route("**/turkiye.html", () => {}); // never answered
+  for (const isteyen of [
+    () => page.clock.fastForward(100_000),
+    () => page.evaluate(() => [0, 1].map(() => window.bvMuzikAyar!()[1]())), // off and on
+  ]) {
+    const sonraki = page.waitForRequest("**/turkiye.html");
+    await oyuncu(page, "orta");
+    await sonraki;
+    const muzik = page.waitForRequest("**/harita.mp3");
+    expect(await Promise.race([muzik, page.waitForTimeout(1000)])).toBeUndefined();
+    await isteyen();
+    await muzik;
+  }
 });
 
 test("who guards the server with a cookie of his own lets the game through", async ({ page }) => {

@@ -2,7 +2,7 @@
 import { gorunur } from "../core/gorunur";
 import { yayimla } from "../core/kanca";
 import { kopru, kopruVar } from "../core/kopru";
-import { depo, oturumDepo } from "../core/yardimci";
+import { depo, oturumDepo, uyu } from "../core/yardimci";
 import { yavasHat } from "./gorunum";
 import { donerMi, JENERIK, LISTE, listedeMi, muzikSec, solma } from "./muzik-kural";
 import { sonrakilerGeldi } from "./sonraki";
@@ -98,8 +98,16 @@ function yeniCalar(ad: string): HTMLAudioElement {
   return c;
 }
 
-/** The pieces are larger than all pictures together: on a slow line the next screen would wait for minutes. */
-let sirasi = !yavasHat();
+/** The pieces are larger than all pictures together: on a slow line the next screen, which comes first, would wait for minutes. */
+let hatDolu = false;
+/** A line that falls silent brings no next screen. */
+const HAT_DOLU_MS = 90_000;
+async function hatiBekle(): Promise<void> {
+  hatDolu = true;
+  await Promise.race([sonrakilerGeldi(), uyu(HAT_DOLU_MS)]);
+  hatDolu = false;
+  yineCal();
+}
 /** Plays what is wanted, when it may: music on, screen visible, handbook closed, no fanfare under way. */
 function cal(): void {
   if (!acikMi() || !gorunur() || rehberAcik() || tekSes) return;
@@ -126,7 +134,7 @@ function cal(): void {
     if (LISTE[y.i] === istenen && Math.abs(c.currentTime - y.t) > 2 && y.t < c.duration - 1) c.currentTime = y.t;
   }
   if (!c) {
-    if (!sirasi && !(istenen in JENERIK)) return;
+    if (hatDolu && !(istenen in JENERIK)) return;
     c = yeniCalar(istenen);
     calarlar.set(istenen, c);
   }
@@ -181,8 +189,10 @@ function bvMuzikAyar(): [string, () => void, boolean] {
     () => {
       const ac = !acikMi();
       elde = depo.yaz(AYAR, ac ? "1" : "0") ? null : ac;
-      if (ac) cal();
-      else {
+      if (ac) {
+        hatDolu = false; // he wants to hear it now
+        cal();
+      } else {
         bvMuzikDur();
         kopru("muzikArka", false);
       }
@@ -223,13 +233,9 @@ declare global {
 export function muzikKur(): void {
   yayimla({ bvSesCal, bvMuzikDur, bvMuzikAyar, bvMuzikDevam: cal });
   istenen = siradaki();
+  if (yavasHat()) void hatiBekle();
   cal();
   dokununca();
-  if (!sirasi)
-    void sonrakilerGeldi().then(() => {
-      sirasi = true;
-      cal();
-    });
   let gorulen = true;
   const gorunmeyeBak = () => {
     if (gorunur() === gorulen) return;
