@@ -211,17 +211,23 @@ test("on a slow line music waits for the next screen, but neither for ever nor f
   }
 });
 
-test("who guards the server with a cookie of his own lets the game through", async ({ page }) => {
+test("who guards the server with a cookie of his own lets the game through, whatever he says without it", async ({
+  page,
+}) => {
   await oyuncu(page, "orta");
   const GIRIS = { status: 302, headers: { location: "https://giris.invalid/" } };
-  for (const bekci of [{ status: 403 }, { contentType: "text/html", body: "<h1>?</h1>" }, GIRIS]) {
+  for (const bekci of [{ status: 401, json: { error: "unauthorized" } }, { status: 202 }, GIRIS]) {
+    let kale = false;
     await page.route("**/api/**", async (yol) => {
       const { cookie } = await yol.request().allHeaders();
-      return cookie ? yol.fallback() : yol.fulfill(bekci);
+      if (!cookie) return yol.fulfill(bekci);
+      kale ||= yol.request().method() === "PUT";
+      return yol.fallback();
     });
     await page.reload();
     await kaleBekle(page);
-    expect(await page.evaluate(() => window.BV!.sunucuyaYaz(true)), JSON.stringify(bekci)).toBe(true);
+    await page.evaluate(() => window.BV!.sunucuyaYaz(true));
+    expect(kale, JSON.stringify(bekci)).toBe(true);
     await page.unroute("**/api/**");
   }
 });

@@ -3,11 +3,11 @@
 import { aceleMi } from "./acele";
 import { cevaplandi, reddedildi, susar } from "./baska-telefon";
 import { BV } from "./bv";
+import { sorusu, sunucuyaSor } from "./cerezsiz";
 import { hesapYaz } from "./dil";
 import { dilekAdi, dilekAl, dilekCevapsiz, dilekGoruldu } from "./dilek";
 import { erkenAl, erkenSor, erkenUnut } from "./erken";
 import { donunce, saklaniyor } from "./gorunur";
-import { cerezliSor, SORU } from "./hat";
 import { hesapGeriAl, istenenCerez, kopyaSil } from "./hesap-kopya";
 import { kanca, kancaVar } from "./kanca";
 import { BASKALARI, kuyrukDegistir } from "./kazanc-kuyrugu";
@@ -122,9 +122,8 @@ async function birGidis(istek: Gidis, signal: AbortSignal): Promise<Donus> {
   const { method, adres, hesap, body, ...secenek } = istek;
   const { govde, boy, nasil } = body ? sikistir(body) : { govde: body, boy: 0 };
   const kendi = basliklar(adres, body !== undefined, hesap);
-  const soru = kendi["x-bv-cerez"] ? {} : { ...SORU };
-  const giden = { ...soru, method, body: govde, headers: { ...kendi, ...nasil } };
-  if (secenek.keepalive && saklaniyor() && ugurla(BV.API + adres, giden)) {
+  const giden = { method, body: govde, headers: { ...kendi, ...nasil } };
+  if (secenek.keepalive && saklaniyor() && ugurla(BV.API + adres, sorusu(giden))) {
     await donunce();
     throw baglantiYok();
   }
@@ -135,13 +134,10 @@ async function birGidis(istek: Gidis, signal: AbortSignal): Promise<Donus> {
     return birGidis(istek, signal);
   };
   try {
-    const yanit = await fetch(BV.API + adres, { ...giden, keepalive, signal });
+    const sor = kendi["x-bv-cerez"] ? fetch : sunucuyaSor;
+    const yanit = await sor(BV.API + adres, { ...giden, keepalive, signal });
     if (nasil && !acarMi(yanit)) return duzGit(); // not the game server has answered
     const veri = await yanitKaydi(yanit);
-    if (!veri && soru.credentials === "omit") {
-      cerezliSor();
-      return birGidis(istek, signal);
-    }
     if (!veri) throw new TypeError("no record");
     gelisler.set(veri, Date.now());
     aceleMi(yanit, adres);

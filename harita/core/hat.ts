@@ -4,16 +4,6 @@ import { uyu } from "./yardimci";
 /** A worker lies somewhere else than its page, whose address it has for a name. */
 export const sayfaAdresi = (): string => (typeof document === "undefined" ? self.name : document.baseURI);
 
-/**
- * How the game asks its server. Browsers open six connections to one, and on a slow line pictures and music keep all of them busy
- * for minutes: requests without cookies go over others. Who guards the server may want his cookies, and answers in its place, or
- * leads to a login, until he gets them.
- */
-export const SORU: RequestInit = { credentials: "omit", redirect: "manual" };
-export function cerezliSor(): void {
-  Object.assign(SORU, { credentials: "same-origin", redirect: "follow" } satisfies RequestInit);
-}
-
 /** Does the server answer? */
 export async function acikMi(): Promise<boolean> {
   try {
@@ -35,10 +25,12 @@ export function hatVar(): Promise<void> {
   soru ??= sor();
   return soru;
 }
-/** A file of the game. While the server starts anew a proxy answers in its place: that is a line that is cut. */
+/** While the server starts anew a proxy answers in its place: that is a line that is cut. */
+export const kesikMi = ({ status }: Response): boolean => [502, 503, 504].includes(status);
+/** A file of the game. */
 export async function dosyaIste(adres: string, secenek?: RequestInit): Promise<Response> {
   const yanit = await fetch(adres, secenek);
-  if ([502, 503, 504].includes(yanit.status)) throw new TypeError(`${adres}: ${yanit.status}`);
+  if (kesikMi(yanit)) throw new TypeError(`${adres}: ${yanit.status}`);
   return yanit;
 }
 /** Asks for something again as long as the line is cut. An answer is taken as it is. */

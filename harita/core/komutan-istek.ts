@@ -3,7 +3,7 @@
 import { BASKA_CIHAZ, baglantiYok, baskaCihaz, gidecek, IstekHatasi, yanitKaydi } from "./baglanti";
 import { reddedildi, susar } from "./baska-telefon";
 import { BV } from "./bv";
-import { SORU } from "./hat";
+import { sunucuyaSor } from "./cerezsiz";
 import { retMi } from "./retler";
 import type { Istek, SadeYol, Yanit } from "./sozlesme";
 
@@ -16,8 +16,7 @@ export async function komutanIstek<Y extends SadeYol>(yol: Y, alanlar?: Istek<Y>
   const iptal = new AbortController();
   const saat = setTimeout(() => iptal.abort(), SURE_MS);
   try {
-    const yanit = await fetch(BV.API + adres, {
-      ...SORU,
+    const yanit = await sunucuyaSor(BV.API + adres, {
       method,
       headers: {
         ...(govde && { "content-type": "application/json" }),

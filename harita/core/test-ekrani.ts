@@ -1,4 +1,5 @@
 // For unit tests: a screen of the game without a browser. The store outlives the screens, as on a phone.
+import { gunzipSync, strFromU8 } from "fflate";
 import { vi } from "vitest";
 import type { Cekirdek } from "./bv";
 import { nesneMi } from "./yardimci";
@@ -32,16 +33,18 @@ export function sahne(sunucu: Sunucu = {}) {
   const konum = { pathname: "/kale.html", href: "", reload: vi.fn() };
   const fetch = async (adres: string, s: RequestInit = {}) => {
     const yol = `${s.method ?? "GET"} ${adres.replace("api", "")}`;
-    const govde = s.body ? JSON.parse(String(s.body)) : undefined;
+    const govde = s.body
+      ? JSON.parse(s.body instanceof Uint8Array ? strFromU8(gunzipSync(s.body)) : String(s.body))
+      : undefined;
     const istek = { yol, govde, anahtar: new Headers(s.headers).get("authorization")?.slice(7) };
     istekler.push(istek);
     const cevap = sunucu[yol.split("?")[0]!];
     if (!cevap) throw new TypeError("Failed to fetch");
     const c = await cevap(istek);
     if (c instanceof Response) return c;
-    if (typeof c === "number") return new Response("{}", { status: c });
-    const { http: status = 200, ...veri } = nesneMi(c) ? (c as { http?: number }) : {};
-    return new Response(typeof c === "string" ? c : JSON.stringify(veri), { status });
+    if (typeof c === "string") return new Response(c);
+    const { http: status = 200, ...veri } = nesneMi(c) ? (c as { http?: number }) : { http: c as number };
+    return new Response(JSON.stringify(veri), { status, headers: { "accept-encoding": "gzip" } });
   };
   const belge = { hidden: false, addEventListener: vi.fn(), getElementById: () => null, querySelector: () => null };
   const olcu = { innerWidth: 400, innerHeight: 800 };

@@ -3,8 +3,8 @@
 import { hesapOku } from "../../core/baglanti";
 import { susar } from "../../core/baska-telefon";
 import { BV } from "../../core/bv";
+import { sunucuyaSor } from "../../core/cerezsiz";
 import { aynen } from "../../core/dil";
-import { SORU } from "../../core/hat";
 import { LISTE } from "../../core/kural/sefer-turleri";
 import type { Yuruyus } from "../../core/sozlesme";
 import { arasi, nesneMi } from "../../core/yardimci";
@@ -151,7 +151,7 @@ const gecerli = (y: Yuruyus) =>
 async function digerYolAl(): Promise<{ liste: Yuruyus[]; simdi?: number; ks?: number | string } | null> {
   try {
     const signal = AbortSignal.timeout(8000);
-    const yanit = await fetch(`${BV.API}/harita/yuruyusler`, { ...SORU, cache: "no-store", signal });
+    const yanit = await sunucuyaSor(`${BV.API}/harita/yuruyusler`, { cache: "no-store", signal });
     const veri: unknown = yanit.ok ? await yanit.json() : null;
     return nesneMi(veri) && Array.isArray(veri.liste) ? (veri as unknown as { liste: Yuruyus[] }) : null;
   } catch {
