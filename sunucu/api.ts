@@ -274,8 +274,9 @@ export function apiKur({ dosya, gelistirme, vekil, denetle, tohum = 0 }: ApiSece
     return sonra();
   });
 
-  // A browser that wipes the game's store spares the copy of the account alone that came from here.
-  api.put("/kale", async (c, sonra) => {
+  // A browser that wipes the game's store spares the copy of the account alone that came from here. Older pages ask for it as they
+  // upload their castle.
+  api.on(["GET", "PUT"], ["/hesap/durum", "/kale"], async (c, sonra) => {
     await sonra();
     const cerez = c.req.header("x-bv-cerez") ?? "";
     if (!c.res.ok || !/^(__Host-)?brenvald_hesap\d*=[\w%.~!*'()-]+$/.test(cerez)) return;

@@ -4,6 +4,7 @@ import { createServer, type Server } from "node:http";
 import type { AddressInfo } from "node:net";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
+import { gunzipSync, strFromU8 } from "fflate";
 import type { DurumPaketi, Olay } from "../harita/core/sozlesme";
 import { uyu } from "../harita/core/yardimci";
 import { type Api, adim, apiKur, YOLLAR } from "./api";
@@ -124,7 +125,8 @@ export class Hat {
   }
   fetch = async (adres: string, { method = "GET", body, headers }: RequestInit = {}): Promise<Response> => {
     const { pathname, searchParams } = new URL(adres, "http://oyun");
-    const govde = body ? JSON.parse(String(body)) : Object.fromEntries(searchParams);
+    const metinde = body instanceof Uint8Array ? strFromU8(gunzipSync(body)) : body; // a castle comes compressed
+    const govde = metinde ? JSON.parse(String(metinde)) : Object.fromEntries(searchParams);
     const anahtar = new Headers(headers).get("authorization")?.slice(7) ?? "";
     await uyu(this.zar() * 900);
     if (this.zar() < this.kayip) throw new TypeError("lost on the way there");
@@ -134,7 +136,7 @@ export class Hat {
     return {
       ok: status < 300,
       status,
-      headers: new Headers(),
+      headers: new Headers({ "accept-encoding": "gzip" }),
       text: async () => metin,
       json: async () => JSON.parse(metin),
     } as Response;

@@ -53,14 +53,15 @@ test("a reply of the old account comes after the login to the new one", async ({
 
 test("a phone whose store was wiped waits for its castle", async ({ page, browser, sunucu }) => {
   const o = await sunucu.oyuncu("orta");
-  const cerez = async () =>
-    (await page.waitForResponse((r) => r.request().method() === "PUT" && r.ok())).headerValue("set-cookie");
-  const ilk = cerez();
+  const verilen: string[] = [];
+  page.on("response", async (y) => verilen.push((await y.headerValue("set-cookie")) ?? ""));
   await kaleAc(page, o);
-  expect(await ilk, "a browser spares this").toContain("brenvald_hesap");
-  const sonraki = cerez();
   await page.evaluate(() => window.BV!.sunucuyaYaz(true));
-  expect(await sonraki, "the next answer may come after a logout").toBeNull();
+  await expect.poll(() => verilen.join(""), "a browser spares this").toContain("brenvald_hesap");
+  verilen.length = 0;
+  await page.evaluate(() => window.BV!.sunucuyaYaz(true));
+  await page.evaluate(() => window.BV!.yasakBak());
+  expect(verilen.join(""), "the next answer may come after a logout").toBe("");
   const gonderilen: string[] = [];
   page.on("request", (i) => void (i.method() === "PUT" && gonderilen.push(i.url())));
   await page.route("**/api/**", (yol) => yol.abort());

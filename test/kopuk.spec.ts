@@ -172,7 +172,11 @@ test("the castle is saved while music and pictures hold all the browser's connec
     for (let i = 0; i < 6; i++) void fetch(`ses/harita.mp3?${i}`);
   });
   await expect.poll(() => gelen).toBeGreaterThan(5);
-  expect(await page.evaluate(() => window.BV!.sunucuyaYaz(true))).toBe(true);
+  const kaydet = () => page.evaluate(() => window.BV!.sunucuyaYaz(true));
+  expect(await kaydet()).toBe(true);
+  await context.clearCookies(); // a new player has no cookie yet, which only these connections bring
+  await expect.poll(() => page.evaluate(() => document.cookie)).toBe("");
+  expect([await kaydet(), await kaydet()]).toEqual([true, true]);
 });
 
 test("a slow line brings what a tap needs first, then the next screen, and music last", async ({ page, context }) => {

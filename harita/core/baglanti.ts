@@ -8,7 +8,7 @@ import { hesapYaz } from "./dil";
 import { dilekAdi, dilekAl, dilekCevapsiz, dilekGoruldu } from "./dilek";
 import { erkenAl, erkenSor, erkenUnut } from "./erken";
 import { donunce, saklaniyor } from "./gorunur";
-import { hesapGeriAl, istenenCerez, kopyaSil } from "./hesap-kopya";
+import { hesapGeriAl, kopyaSil } from "./hesap-kopya";
 import { kanca, kancaVar } from "./kanca";
 import { BASKALARI, kuyrukDegistir } from "./kazanc-kuyrugu";
 import { kopru, kopruVar, telefonBiraksin } from "./kopru";
@@ -69,8 +69,6 @@ function basliklar(yol: string, govdeVar: boolean, hesap: Hesap | null): Record<
   if (dil) b["x-bv-dil"] = dil;
   const yon2 = /^\/(yonetim|yon2|ses)\//.test(yol) && depo.oku("brenvald_yon2");
   if (yon2) b["x-bv-yon"] = yon2;
-  const cerez = yol === "/kale" && istenenCerez();
-  if (cerez) b["x-bv-cerez"] = cerez;
   return b;
 }
 /** The record in a reply's text. No text is an empty record; null is what no game server says. */
@@ -121,8 +119,7 @@ function ugurla(adres: string, istek: RequestInit): boolean {
 async function birGidis(istek: Gidis, signal: AbortSignal): Promise<Donus> {
   const { method, adres, hesap, body, ...secenek } = istek;
   const { govde, boy, nasil } = body ? sikistir(body) : { govde: body, boy: 0 };
-  const kendi = basliklar(adres, body !== undefined, hesap);
-  const giden = { method, body: govde, headers: { ...kendi, ...nasil } };
+  const giden = { method, body: govde, headers: { ...basliklar(adres, body !== undefined, hesap), ...nasil } };
   if (secenek.keepalive && saklaniyor() && ugurla(BV.API + adres, sorusu(giden))) {
     await donunce();
     throw baglantiYok();
@@ -134,8 +131,7 @@ async function birGidis(istek: Gidis, signal: AbortSignal): Promise<Donus> {
     return birGidis(istek, signal);
   };
   try {
-    const sor = kendi["x-bv-cerez"] ? fetch : sunucuyaSor;
-    const yanit = await sor(BV.API + adres, { ...giden, keepalive, signal });
+    const yanit = await sunucuyaSor(BV.API + adres, { ...giden, keepalive, signal });
     if (nasil && !acarMi(yanit)) return duzGit(); // not the game server has answered
     const veri = await yanitKaydi(yanit);
     if (!veri) throw new TypeError("no record");

@@ -19,15 +19,23 @@ function cerezler(yeni?: string): string[] {
   }
 }
 
+let isteniyor = false;
 /**
- * The cookie that an upload of the castle asks the server for. Where it lies already none is asked for: an answer that comes after a
- * logout would bring it back.
+ * Asks the server for the cookie. Nobody waits for it: cookies come over the connections that pictures and music keep busy. Where it
+ * lies already none is asked for: an answer that comes after a logout would bring it back.
  */
-export function istenenCerez(): string | undefined {
+export function cerezIste(): void {
   const metin = depo.oku("brenvald_hesap");
-  if (!metin || kopruVar("hesapGetir") || API.includes("//")) return undefined; // another site's cookies are not ours
+  if (!metin || isteniyor || kopruVar("hesapGetir") || API.includes("//")) return; // another site's cookies are not ours
   const cerez = cerezAdi() + encodeURIComponent(metin);
-  return cerezler().includes(cerez) ? undefined : cerez;
+  if (cerezler().includes(cerez)) return;
+  isteniyor = true;
+  const authorization = `Bearer ${depo.json<{ anahtar?: string }>("brenvald_hesap")?.anahtar}`;
+  fetch(`${API}/hesap/durum`, { headers: { authorization, "x-bv-cerez": cerez } })
+    .catch(() => {})
+    .finally(() => {
+      isteniyor = false;
+    });
 }
 
 export function kopyaSil(): void {

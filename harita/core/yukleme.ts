@@ -2,6 +2,7 @@ import { gecici, hesapOku, type IstekHatasi, soran, sunucuIstek } from "./baglan
 import { BV } from "./bv";
 import { durumPaketiKur, siraAlindi, siradanDevam, sonSiraMi, tanindiMi } from "./durum-paketi";
 import { duzeltUygula } from "./duzelt";
+import { cerezIste } from "./hesap-kopya";
 import { isinCevabi } from "./isin";
 import { kanca, kancaVar } from "./kanca";
 import { RAPOR_DESTEK } from "./kural/sinirlar";
@@ -119,6 +120,7 @@ async function gonder(): Promise<boolean> {
     if (!yanit.eski) {
       siraAlindi(govde);
       kaleAlindi(kale, govde.sira);
+      cerezIste();
     } else if (kaleUnutulmus(yanit, govde)) {
       await hatirla();
       return true;
