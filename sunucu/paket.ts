@@ -1,6 +1,7 @@
 // What may come in, and how a castle does. Any body must be one that fields can be read from; what a device uploads is stored
 // and computed with for years, and must lie within what the game can reach. Which copy of a castle holds, and why, stands in
 // harita/core/kalenin-yolu.md.
+import { unutmus } from "../harita/core/kural/unutmus";
 import type { DurumPaketi } from "../harita/core/sozlesme";
 import { nesneMi, sayi } from "../harita/core/yardimci";
 import type { Dunya } from "./dunya";
@@ -96,13 +97,6 @@ function yerelAl(h: Oyuncu, yerel: NonNullable<DurumPaketi["yerel"]>, tamam: num
   const bilmedigi = (h.yerel ?? []).filter(({ olay = 0 }) => olay > tamam);
   h.yerel = [...bilmedigi, ...yerel.map(({ ms, ...y }) => ({ ...y, ...(ms !== undefined && { t: simdi + ms }) }))];
 }
-/** Of two windows that upload in the same moment one may write over the number of the other. Numbers go by the clock. */
-const AYNI_ANDA_MS = 500;
-/** Is the castle older than the server's? Its device has died or come back from a copy, and does not know the last upload. */
-function unutmus({ sira }: Oyuncu, p: DurumPaketi): boolean {
-  if (!Array.isArray(p.siralar) || !(sira > sayi(p.siralar[0]))) return false;
-  return sayi(p.sira) - sira > AYNI_ANDA_MS && !p.siralar.some((s) => Math.abs(sayi(s) - sira) <= AYNI_ANDA_MS);
-}
 /**
  * The state that came along with a request: stores it and forgets the events that it contains already, in one step, or
  * the next login would bring them a second time. False for one that a newer upload has overtaken; it is not stored.
@@ -110,7 +104,8 @@ function unutmus({ sira }: Oyuncu, p: DurumPaketi): boolean {
 export function paketAl(dunya: Dunya, h: Oyuncu, p: DurumPaketi): boolean {
   const tamam = Math.max(0, Math.floor(sayi(p.olayTamam)));
   const sira = Math.max(0, Math.floor(sayi(p.sira)));
-  if ((tamam > 0 && tamam < h.tamam) || (sira > 0 && sira < h.sira) || unutmus(h, p)) return false;
+  if ((tamam > 0 && tamam < h.tamam) || (sira > 0 && sira < h.sira)) return false;
+  if (Array.isArray(p.siralar) && unutmus(h.sira, [...p.siralar, sira])) return false; // the device has died, or come back from a copy
   const olaylar = dunya.olaylar.get(h.id) ?? [];
   const bilinen = olaylar.filter((o) => o.id <= tamam);
   const yeniler = olaylar.filter((o) => o.id > tamam);

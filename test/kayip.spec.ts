@@ -89,6 +89,34 @@ test("a phone whose store was wiped waits for its castle", async ({ page, browse
   await expect(page.locator("#bvonay")).toContainText("başka bir cihazdan giriş yapılmış");
 });
 
+test("who comes back to a game that his phone has killed cannot tap before his newest castle is there", async ({
+  page,
+  sunucu,
+}) => {
+  await kaleAc(page, await sunucu.oyuncu("orta"));
+  const adla = (kaleAd: string) =>
+    page.evaluate(async (kaleAd) => {
+      window.BV!.kaydet({ ...window.BV!.yukle(), kaleAd });
+      await window.BV!.sunucuyaYaz(true);
+      return { ...localStorage };
+    }, kaleAd);
+  const eski = await adla("Eski");
+  await page.waitForTimeout(600);
+  await adla("Yeni");
+  await page.goto("/lisanslar.txt");
+  await page.waitForTimeout(600); // what the castle has sent last is answered
+  await page.evaluate((d) => void Object.assign(localStorage, d), eski);
+  let soruldu = 0;
+  await page.route("**/api/ben", async (yol) => {
+    soruldu++;
+    await page.waitForTimeout(2500); // by then the old castle stands
+    await yol.continue();
+  });
+  await page.goto("/kale.html", { waitUntil: "commit" });
+  await kaleBekle(page);
+  expect([(await durum(page)).kaleAd, soruldu]).toEqual(["Yeni", 1]);
+});
+
 test("everything deleted, then a login on the start page", async ({ page, sunucu }) => {
   const o = await sunucu.oyuncu("orta");
   await girisYap(page, { eposta: o.eposta, sifre: `${o.sifre} ` }); // some keyboards add a blank

@@ -1,6 +1,7 @@
 // The loading curtain of the castle page.
 import { hatVar } from "../core/hat";
 import { uyu } from "../core/yardimci";
+import { hatirliyor } from "../core/yukleme";
 import { gorunumKosulu } from "../shell/gorunum";
 import { taslaklarGeldi } from "../shell/taslak";
 import { sahneGorunur } from "./avlu/sahne";
@@ -9,18 +10,9 @@ import "./perde.css";
 const EN_COK_MS = 5000;
 const ARA_MS = 40;
 
-function kaldir(perde: HTMLElement): void {
-  requestAnimationFrame(() =>
-    requestAnimationFrame(() => {
-      perde.style.opacity = "0";
-      setTimeout(() => perde.remove(), 140);
-    }),
-  );
-}
-
 /**
  * Lifts the curtain as soon as the courtyard can be seen, after 5 s at the latest. While the player's castle must still
- * come from the server there is no limit: without it a new game would lie behind the curtain.
+ * come from the server there is no limit: without it a new game, or an old castle, would lie behind the curtain.
  */
 export function perdeKur(): void {
   const perde = document.getElementById("bvyukle");
@@ -30,9 +22,20 @@ export function perdeKur(): void {
   const bak = () => {
     const cerceve = document.documentElement.classList.contains("bv-ust2");
     const hazir = cerceve && document.getElementById("bvmenu") && sahneGorunur();
-    if (hazir || Date.now() - basi > EN_COK_MS) kaldir(perde);
+    if (!hatirliyor() && (hazir || Date.now() - basi > EN_COK_MS)) kaldir();
     else setTimeout(bak, ARA_MS);
   };
+  const kaldir = () =>
+    requestAnimationFrame(() =>
+      requestAnimationFrame(() => {
+        perde.style.opacity = "0";
+        setTimeout(() => {
+          if (!hatirliyor()) return perde.remove();
+          perde.style.opacity = ""; // the answer came while it went
+          bak();
+        }, 140);
+      }),
+    );
   setTimeout(bak, ARA_MS);
 }
 

@@ -2,6 +2,7 @@
 import { baglantiYok, type IstekHatasi, soran, sunucuIstek } from "./baglanti";
 import { BV } from "./bv";
 import { gorunur, sahipMi } from "./gorunur";
+import { unutmus } from "./kural/unutmus";
 import { ayniKale } from "./nesil";
 import { kaleEksik, kaleyleYaz, SIRA, SIRALAR } from "./sakli-kale";
 import type { DurumPaketi, Istek, PaketliYol, Yanit } from "./sozlesme";
@@ -33,14 +34,17 @@ let tanindi = false;
  * other's.
  */
 export const tanindiMi = (): boolean => tanindi && !depo.eldeMi("brenvald_kale");
-/** The server's castle has this number. Has the device forgotten it? An upload is judged by the same (`unutmus` in `sunucu/paket.ts`). */
-export function unuttuMu(sunucunun = 0): boolean {
-  const bilinen = siralar(sayi(Number(depo.oku(SIRA))));
-  if (tanindiMi() || kaleEksik() || !(sunucunun > bilinen[0]!)) return false;
-  return !bilinen.some((s) => Math.abs(s - sunucunun) <= 500);
-}
 /** Uploads up to this one left before the player saw the page. */
 let gorulmeden = 0;
+/**
+ * The server's castle has this number: has the device forgotten it? Only a page that has just begun can tell. One that the phone
+ * had stopped meanwhile reads for seconds what was stored before that, and would take another window's castle for a forgotten one.
+ */
+export function unuttuMu(sunucunun = 0): boolean {
+  if (tanindi || gorulmeden || kaleEksik()) return false;
+  const bilinen = siralar(sayi(Number(depo.oku(SIRA))));
+  return bilinen.length > 0 && unutmus(sunucunun, [...bilinen, Date.now()]);
+}
 /**
  * The player looks at the page again. He may have played on a new phone that was set up from a copy of this one, so the next upload
  * asks once more. While both are in view neither does, or each would begin anew after each upload of the other.

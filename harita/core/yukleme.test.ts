@@ -112,6 +112,30 @@ it("has what it has forgotten with the first answer, and begins anew for nothing
     expect(s.konum.reload).toHaveBeenCalledTimes(kez);
   }
   expect([s.oku("brenvald_kale").elmas, yuklemeler()]).toEqual([70, 1]);
+
+  // Another window has played while the phone had stopped this one, which does not read yet what that has stored.
+  const uyanan = await s.ac();
+  (await import("./durum-paketi")).yineGoruldu();
+  s.sunucu["GET /hesap/durum"] = () => ({ var: true, sira: sira + 9000 });
+  await uyanan.yasakBak();
+  expect(s.konum.reload).toHaveBeenCalledOnce();
+});
+
+it("goes on with the server's castle where the device takes nothing: each new page would begin anew", async () => {
+  await (await s.ac()).sunucuyaYaz(true);
+  const sira = Date.now() + 1000;
+  s.sunucu["GET /hesap/durum"] = () => ({ var: true, sira });
+  s.sunucu["GET /ben"] = () => ({ kale: { durum: { elmas: 70 }, x: 1, y: 1, sira } });
+  vi.setSystemTime(Date.now() + 60_000);
+  vi.stubGlobal("localStorage", { ...localStorage, setItem: () => expect.fail("full"), removeItem: () => {} });
+  const BV = await s.ac();
+  await vi.advanceTimersByTimeAsync(100);
+  BV.kaydet({ ...BV.yukle(), dem: 5 });
+  await BV.sunucuyaYaz(true);
+  expect([s.konum.reload.mock.calls.length, s.gidenler("PUT /kale").at(-1)!.govde]).toMatchObject([
+    0,
+    { durum: { elmas: 70, dem: 5 } },
+  ]);
 });
 
 it("starts again with the server's castle when the device has forgotten its last minutes", async () => {
@@ -157,13 +181,15 @@ it("starts again with the server's castle when the device has forgotten its last
     BV.kaydet({ ...d, dem: d.dem - dem });
     dispatchEvent(new Event("pagehide"));
   }
+  const giden = { ik: "c", hesap: 1, t: Date.now() }; // an army that leaves while the phone hears what it has forgotten
+  s.yaz("brenvald_odenen", [...s.oku("brenvald_odenen"), giden]);
   await BV.sunucuyaYaz(true);
   expect(s.konum.reload).toHaveBeenCalledOnce();
   await ac();
   await BV.sunucuyaYaz(true);
   const { elmas, dem } = BV.yukle();
   expect([elmas, dem, son, s.konum.reload.mock.calls.length]).toEqual([70, 4700, kayitli.at(-1)!.sira, 1]);
-  expect([s.oku("brenvald_yolda"), s.oku("brenvald_odenen")]).toEqual([avda, [{ ik: "b", hesap: 2 }]]);
+  expect([s.oku("brenvald_yolda"), s.oku("brenvald_odenen")]).toEqual([avda, [{ ik: "b", hesap: 2 }, giden]]);
   expect(BV.benimResim()).toBe("yeni.jpg");
   await BV.sunucuyaYaz(true);
   expect(kayitli.at(-1)!.siralar, "asked once a page: another window may have noted its numbers over these").toBe(

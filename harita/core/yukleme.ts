@@ -6,7 +6,7 @@ import { cerezIste } from "./hesap-kopya";
 import { isinCevabi } from "./isin";
 import { kanca, kancaVar } from "./kanca";
 import { RAPOR_DESTEK } from "./kural/sinirlar";
-import { ayrildiMi } from "./nesil";
+import { ayrildiMi, oyunBasladi } from "./nesil";
 import { KALE_ANAHTARLARI } from "./saklanan";
 import {
   durumYerlestir,
@@ -28,11 +28,16 @@ let giden: string | undefined;
 const YENIDEN_MS = 20_000;
 let sonYanit = -Infinity;
 
-/** This player's open prices go with his old castle. Other accounts of this device settle theirs when they are back. */
-function odenenleriUnut(): void {
+/**
+ * This player's open prices go with his old castle, those from before `basi`. Other accounts of this device settle theirs when they
+ * are back.
+ */
+function odenenleriUnut(basi = Infinity): void {
   for (const k of ["brenvald_odenen", "brenvald_ittifak_odeme"] as const) {
-    const hepsi = depo.json<{ hesap?: unknown }[]>(k);
-    if (Array.isArray(hepsi)) depo.yaz(k, JSON.stringify(hepsi.filter((o) => o.hesap && o.hesap !== hesapOku()?.id)));
+    const hepsi = depo.json<{ hesap?: unknown; t?: number }[]>(k);
+    const kalir = ({ hesap, t }: { hesap?: unknown; t?: number }) =>
+      (hesap && hesap !== hesapOku()?.id) || sayi(t) >= basi;
+    if (Array.isArray(hepsi)) depo.yaz(k, JSON.stringify(hepsi.filter(kalir)));
   }
 }
 
@@ -51,15 +56,28 @@ const kaleUnutulmus = ({ sira }: KaleCevabi, giden: DurumPaketi): boolean =>
   sira !== undefined &&
   sonSiraMi(giden.sira) &&
   sayi(Number(depo.oku("brenvald_olay"))) === giden.olayTamam;
-/** The page starts again with the server's castle, in which the player's open prices are booked already. */
-export async function hatirla(): Promise<void> {
+let hatirlanan: Promise<void> | undefined;
+let yenilenir = false;
+/** Is the page about to begin anew? Its curtain stays: what its player did now he would do to a castle that is not his any more. */
+export const hatirliyor = (): boolean => yenilenir || !!hatirlanan;
+async function unutulaniGetir(): Promise<void> {
   const benim = soran();
   const { kale } = await BV.ben();
   if (!benim() || !nesneMi(kale?.durum)) return;
-  odenenleriUnut();
+  odenenleriUnut(Date.now() - performance.now()); // what this page has begun is not booked there
   unutulaniYerlestir(kale);
   BV.oturumYenile();
-  location.reload();
+  yenilenir = !depo.eldeMi("brenvald_oturum");
+  if (yenilenir) return location.reload();
+  oyunBasladi(); // the device takes nothing at all: the next page would find the old castle, and begin anew for ever
+  kanca("bvDurumDegisti");
+}
+/** The page starts again with the server's castle, in which the player's older open prices are booked already. */
+export function hatirla(): Promise<void> {
+  hatirlanan ??= unutulaniGetir().finally(() => {
+    hatirlanan = undefined;
+  });
+  return hatirlanan;
 }
 
 const ISINLANAMADI = "📍 Bu yer artık dolu: Işınlanma Taşın çantana döndü, kalen eski yerinde";

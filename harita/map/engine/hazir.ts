@@ -1,6 +1,7 @@
 // The curtain over the half-built map, and the signal to the phone app that the map behind the castle can be shown.
 import "./perde.css";
 import { kopru } from "../../core/kopru";
+import { hatirliyor } from "../../core/yukleme";
 import { gorunumKosulu } from "../../shell/gorunum";
 import { istekAn, kareBekliyor, kareCiz, kareIste } from "./kare";
 import { M } from "./ortak";
@@ -87,6 +88,7 @@ export function perdeOrtasi(kosul: () => boolean): void {
 }
 /** `gecen`: how long it has been there, in ms. */
 function perdeKalkar(gecen: number): boolean {
+  if (hatirliyor()) return false;
   if (kosullar.every((k) => k())) return true;
   return gecen >= PERDE_EN_COK_MS && (gecen >= PERDE_SON_MS || ortaVar());
 }
