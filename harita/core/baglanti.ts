@@ -15,7 +15,7 @@ import { kopru, kopruVar, telefonBiraksin } from "./kopru";
 import { ayrildiMi, hesaptanAyril, kaleYok } from "./nesil";
 import { retMi, retYazisi } from "./retler";
 import { acarMi, sikismisGecer, sikistir, sikistirilsinMi } from "./sikistir";
-import { sabirla, sirasinda } from "./sira";
+import { yolla } from "./sira";
 import type { Devami, Hesap, Istek, Yanit, Yol } from "./sozlesme";
 import { depo, nesneMi, oturumDepo } from "./yardimci";
 
@@ -28,7 +28,6 @@ declare global {
   }
 }
 
-export const SURE_MS = 8000;
 export const BASKA_CIHAZ =
   "Bu hesaba başka bir cihazdan giriş yapılmış. Bu telefonda devam etmek için Profil › Ayarlar › Hesap Girişi ile yeniden giriş yap.";
 
@@ -150,12 +149,8 @@ async function birGidis(istek: Gidis, signal: AbortSignal): Promise<Donus> {
   }
 }
 
-/** A question waits for its turn, and one of a screen's first (`sonra`) for all others. */
-const gidis = (istek: Gidis, sonra = false): Promise<Donus> =>
-  sabirla(SURE_MS, (signal) => {
-    const git = () => birGidis(istek, signal);
-    return istek.method === "GET" ? sirasinda(git, sonra) : git();
-  });
+const gidis = (istek: Gidis, sonra?: true): Promise<Donus> =>
+  yolla(istek.method, (signal) => birGidis(istek, signal), sonra);
 
 const sorgu = (alanlar: unknown): string => {
   const dolu = Object.entries(alanlar ?? {}).filter(([, v]) => v !== undefined);

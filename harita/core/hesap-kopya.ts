@@ -19,23 +19,19 @@ function cerezler(yeni?: string): string[] {
   }
 }
 
-let isteniyor = false;
+let istenen = "";
 /**
- * Asks the server for the cookie. Nobody waits for it: cookies come over the connections that pictures and music keep busy. Where it
- * lies already none is asked for: an answer that comes after a logout would bring it back.
+ * Asks the server for the cookie, once a page. Nobody waits for it: cookies come over the connections that pictures and music keep
+ * busy. Where it lies already none is asked for: an answer that comes after a logout would bring it back.
  */
 export function cerezIste(): void {
   const metin = depo.oku("brenvald_hesap");
-  if (!metin || isteniyor || kopruVar("hesapGetir") || API.includes("//")) return; // another site's cookies are not ours
+  if (!metin || kopruVar("hesapGetir") || API.includes("//")) return; // another site's cookies are not ours
   const cerez = cerezAdi() + encodeURIComponent(metin);
-  if (cerezler().includes(cerez)) return;
-  isteniyor = true;
+  if (cerez === istenen || cerezler().includes(cerez)) return;
+  istenen = cerez;
   const authorization = `Bearer ${depo.json<{ anahtar?: string }>("brenvald_hesap")?.anahtar}`;
-  fetch(`${API}/hesap/durum`, { headers: { authorization, "x-bv-cerez": cerez } })
-    .catch(() => {})
-    .finally(() => {
-      isteniyor = false;
-    });
+  fetch(`${API}/hesap/durum`, { headers: { authorization, "x-bv-cerez": cerez } }).catch(() => {});
 }
 
 export function kopyaSil(): void {

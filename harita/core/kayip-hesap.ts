@@ -1,9 +1,10 @@
 // An account whose key the server refuses: it may be gone, or the server has lost it, because its data was put back from a copy.
-import { baglantiYok, cihaziBosalt, gecici, hesapOku, jsonKaydi, SURE_MS, sunucuIstek } from "./baglanti";
+import { baglantiYok, cihaziBosalt, gecici, hesapOku, jsonKaydi, sunucuIstek } from "./baglanti";
 import { BV } from "./bv";
 import { hesapYaz } from "./dil";
 import { hesaptanAyril } from "./nesil";
 import { retMi } from "./retler";
+import { SURE_MS } from "./sira";
 import type { Hesap } from "./sozlesme";
 import { depo, nesneMi } from "./yardimci";
 

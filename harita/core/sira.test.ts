@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
-import { sabirla, sirasinda } from "./sira";
+import { yolla } from "./sira";
 
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => {
@@ -15,7 +15,7 @@ function iste(sn: number) {
       setTimeout(geldi, sn * 1000);
       signal.addEventListener("abort", hata);
     });
-  void sabirla(8000, cevap).then(
+  void yolla("POST", cevap).then(
     () => (istek.olan = "geldi"),
     () => (istek.olan = "gelmedi"),
   );
@@ -45,8 +45,8 @@ it.each([
       giden += ad;
       return new Promise((geldi) => setTimeout(geldi, 100));
     };
-    const hepsi = [..."012345678"].map((ad) => sirasinda(sor(ad), true));
-    hepsi.push(sirasinda(sor("t"), false));
+    const hepsi = [..."012345678"].map((ad) => yolla("GET", sor(ad), true));
+    hepsi.push(yolla("GET", sor("t")));
     await vi.advanceTimersByTimeAsync(300);
     await Promise.all(hepsi);
     expect(giden).toBe(sira);

@@ -1,17 +1,18 @@
 // Many requests on a slow line: how long each is waited for, and the order in which questions leave.
 
+export const SURE_MS = 8000;
 /** Those that are waited for, in the order in which they were asked: each begins its wait anew. */
 const beklenenler = new Set<() => void>();
 /**
- * Waits `ms` for an answer, and as long again after each answer to an earlier request: the line is slow, not cut. One that only
+ * Gives a request up after eight seconds, and as long again after each answer to an earlier one: the line is slow, not cut. What only
  * later ones overtake is lost.
  */
-export async function sabirla<T>(ms: number, sor: (signal: AbortSignal) => Promise<T>): Promise<T> {
+async function sabirla<T>(sor: (signal: AbortSignal) => Promise<T>): Promise<T> {
   const iptal = new AbortController();
   let saat: ReturnType<typeof setTimeout> | undefined;
   const bekle = () => {
     clearTimeout(saat);
-    saat = setTimeout(() => iptal.abort(), ms);
+    saat = setTimeout(() => iptal.abort(), SURE_MS);
   };
   bekle();
   beklenenler.add(bekle);
@@ -34,11 +35,7 @@ const azMi = (): boolean =>
   );
 let sorulan = 0;
 const siradakiler: (() => void)[] = [];
-/**
- * Asks when a connection is free. What the player does is no question, and takes the next one: behind a screen's lists it would wait
- * for seconds. These (`sonra`) come behind whatever is asked meanwhile, too.
- */
-export async function sirasinda<T>(sor: () => Promise<T>, sonra: boolean): Promise<T> {
+async function sirasinda<T>(sor: () => Promise<T>, sonra: boolean): Promise<T> {
   if (!azMi()) return sor();
   if (sorulan < BAGLANTI) sorulan++;
   else await new Promise<void>((basla) => (sonra ? siradakiler.push(basla) : siradakiler.unshift(basla)));
@@ -50,3 +47,10 @@ export async function sirasinda<T>(sor: () => Promise<T>, sonra: boolean): Promi
     else sorulan--;
   }
 }
+
+/**
+ * Sends a request. Questions leave when a connection is free, a screen's first lists (`sonra`) behind all others. What the player does
+ * takes the next one: behind these lists it would wait for many seconds.
+ */
+export const yolla = <T>(method: string, sor: (signal: AbortSignal) => Promise<T>, sonra = false): Promise<T> =>
+  sabirla((signal) => (method === "GET" ? sirasinda(() => sor(signal), sonra) : sor(signal)));

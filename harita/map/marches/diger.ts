@@ -6,6 +6,7 @@ import { BV } from "../../core/bv";
 import { sunucuyaSor } from "../../core/cerezsiz";
 import { aynen } from "../../core/dil";
 import { LISTE } from "../../core/kural/sefer-turleri";
+import { yolla } from "../../core/sira";
 import type { Yuruyus } from "../../core/sozlesme";
 import { arasi, nesneMi } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
@@ -150,9 +151,10 @@ const gecerli = (y: Yuruyus) =>
 /** Anybody may read this list: it is asked for without the account's key, so that it can be answered from a cache. */
 async function digerYolAl(): Promise<{ liste: Yuruyus[]; simdi?: number; ks?: number | string } | null> {
   try {
-    const signal = AbortSignal.timeout(8000);
-    const yanit = await sunucuyaSor(`${BV.API}/harita/yuruyusler`, { cache: "no-store", signal });
-    const veri: unknown = yanit.ok ? await yanit.json() : null;
+    const veri: unknown = await yolla("GET", async (signal) => {
+      const yanit = await sunucuyaSor(`${BV.API}/harita/yuruyusler`, { cache: "no-store", signal });
+      return yanit.ok ? yanit.json() : null;
+    });
     return nesneMi(veri) && Array.isArray(veri.liste) ? (veri as unknown as { liste: Yuruyus[] }) : null;
   } catch {
     return null;
