@@ -154,6 +154,24 @@ it("a window that is seen again plays only when it has its lock anew: its phone 
   expect(sahipMi()).toBe(true);
 });
 
+it("a window that is seen again while it asks who plays waits for what the others have stored", async () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  const { belge, gorun } = await sayfa((_, { steal }, al) => (steal ? al() : new Promise(() => {})));
+  let cevapla = () => {};
+  Object.assign(navigator.locks, { query: () => new Promise<void>((ok) => (cevapla = ok)) });
+  belge.hidden = true;
+  const { sahipBelli } = await import("./gorunur");
+  const belli = vi.fn();
+  void sahipBelli().then(belli);
+  gorun(false);
+  cevapla();
+  await vi.advanceTimersByTimeAsync(400);
+  expect(belli).not.toHaveBeenCalled();
+  await vi.advanceTimersByTimeAsync(200);
+  expect(belli).toHaveBeenCalled();
+});
+
 it("a hidden window that its phone stops before it knows who plays asks again: another one may have played since", async () => {
   vi.useFakeTimers();
   onTestFinished(() => void vi.useRealTimers());

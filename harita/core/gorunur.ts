@@ -117,7 +117,8 @@ export async function sahipBelli(): Promise<void> {
       soruldu = performance.now();
       await globalThis.navigator?.locks?.query().catch(() => {});
     } while (performance.now() - soruldu > SON_MS); // it was stopped over the answer, which is as old
-  } else if (istek && !istek.sirada) {
+  }
+  if (istek && !istek.sirada) {
     await istek.alindi;
     const kalan = goruldu + SON_MS - performance.now();
     if (kalan > 0) await uyu(kalan);

@@ -78,6 +78,26 @@ it("another player who logs in on this phone gets none of them", async () => {
   expect(savas, "the army in front fights with the next player's castle").not.toHaveBeenCalled();
 });
 
+it("a fight that another window has ended while a phone had stopped this one is not won again", async () => {
+  const h = await harita();
+  h.yolYukle();
+  const etkinlik = vi.fn();
+  (await import("./varis")).varisKur({ etkinlik } as never);
+  const { yuruyus } = await import("./on");
+  Object.assign(h.M, { gorus: { ekran: () => [-1, -1], ekranUzak: () => 0, mod: { egik: 1 } } });
+  for (const baskasi of [true, false]) {
+    yuruyus(yol({ tur: "etkinlik", ordu: {}, dostlu: false }));
+    await vi.advanceTimersByTimeAsync(62_000);
+    expect(h.M.konvoy).toMatchObject({ kusatma: true });
+    h.yolSakla();
+    if (baskasi) s.yaz("brenvald_yolda", { arka: [] });
+    await vi.advanceTimersByTimeAsync(7000);
+    expect(etkinlik).toHaveBeenCalledTimes(baskasi ? 0 : 1);
+    h.yoldakilerEve();
+    h.yolYukle(); // as the heartbeat does it
+  }
+});
+
 it("a damaged store costs no more than the damaged army", async () => {
   const r = { ...yol({ hedef: { __b: 1 } as never }), dondu: true }; // of an older version
   s.yaz("brenvald_yolda", { arka: [null, { r: { hedef: { __i: [3, 3] } } }, { bitis: T, donus: true, r }], sefer: 5 });

@@ -1,5 +1,6 @@
 // The army in front: the one that the player watches.
 
+import { sahipBelli } from "../../core/gorunur";
 import { KUSATMA_SN } from "../../core/kural/sefer-turleri";
 import type { Ordu } from "../../core/tipler";
 import { bilgi } from "../../shell/bilgi";
@@ -10,6 +11,7 @@ import { M } from "../engine/ortak";
 import { panelBosalt, panelSefer, seferSuresi } from "../panel";
 import { arkayaAl } from "./arka";
 import { kare } from "./bekle";
+import { baskasiTasidi } from "./depo";
 import { izleBasla } from "./izle";
 import {
   arkaEkle,
@@ -110,30 +112,44 @@ export function yuruyus(r: Rota): boolean {
   return true;
 }
 
+/**
+ * One frame of the army in front. Before its fight is won it is asked who plays: a phone may have stopped this window in the middle of
+ * it, and another one have ended it since. `tik` then goes on with what that one has stored.
+ */
+async function kareAdimi(k: Yuruyen): Promise<void> {
+  if (!yurutenMi() || ilerle(k, Date.now()) < 0) return;
+  await sahipBelli();
+  if (!baskasiTasidi()) onAdim();
+}
 async function yuru(k: Yuruyen): Promise<void> {
   while (M.konvoy === k && !k.kusatma) {
-    onAdim();
+    await kareAdimi(k);
     if (M.konvoy !== k) return;
     seferSuresi(`${k.r.tur === "donus" ? "Dönüyor" : "Yolda"} · ${sureYaz(Math.ceil(k.kalan!))}`);
     await kare();
   }
 }
 
-/** Brings the army in front up to the present. */
-export function onAdim(simdi: number = Date.now()): void {
-  const k = M.konvoy;
-  if (!k || k.diger || !yurutenMi()) return;
+/** Shows the army in front where it is by now; gives for how many seconds its march or its fight has been over. */
+function ilerle(k: Yuruyen, simdi: number): number {
   if (k.kusatma) {
     kareIste();
-    if (performance.now() - k.t0! < 1000 * kusatmaSn(k.r)) return;
-    yerindenAl(k);
-    void varis({ r: k.r, t: k.t0d!, onde: true, gec: false });
-    return;
+    return (performance.now() - k.t0!) / 1000 - kusatmaSn(k.r);
   }
   const gecen = (simdi - k.t0d!) / 1000 + ekSu(k);
   k.kalan = konvoyKalan(k, simdi);
   k.gidilen = Math.min(k.r.km, (k.r.km * Math.max(0, gecen)) / k.r.saniye);
-  if (gecen >= k.r.saniye) vardi(k, simdi, gecen - k.r.saniye);
+  return gecen - k.r.saniye;
+}
+/** Brings the army in front up to the present. */
+export function onAdim(simdi: number = Date.now()): void {
+  const k = M.konvoy;
+  if (!k || k.diger || !yurutenMi()) return;
+  const gecikme = ilerle(k, simdi);
+  if (gecikme < 0) return;
+  if (!k.kusatma) return vardi(k, simdi, gecikme);
+  yerindenAl(k);
+  void varis({ r: k.r, t: k.t0d!, onde: true, gec: false });
 }
 /** How long a fight in front lasts; the scene may become ready in the middle of it. */
 function kusatmaSn(r: Rota): number {
@@ -174,7 +190,7 @@ export function kusatmaBirak(): void {
 }
 async function kus(k: Yuruyen): Promise<void> {
   while (M.konvoy === k) {
-    onAdim();
+    await kareAdimi(k);
     await kare();
   }
 }
