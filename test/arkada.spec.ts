@@ -78,11 +78,15 @@ test("a castle that is seen again tells once what has ended, whatever arrives ju
     await uyu(1000);
     gorun(true);
     await uyu(1000);
+    const { locks } = navigator;
+    const iste = locks.request.bind(locks) as (...a: unknown[]) => Promise<never>;
+    locks.request = (...a: unknown[]) => uyu(1000).then(() => iste(...a)); // a slow phone has its lock late
     gorun(false);
-    for (let i = 0; i < 40; i++) {
+    for (let i = 0; i < 20; i++) {
       BV.kaydet(BV.yukle());
       await uyu(50);
     }
+    while (JSON.parse(localStorage.brenvald_kale).bilQ) await uyu(50);
     return sesler;
   });
   expect(calinan).toEqual(["bitti"]);

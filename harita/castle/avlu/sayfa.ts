@@ -33,17 +33,18 @@ const AYNI_MS = 60_000;
 let sonYazma = 0;
 /**
  * Saves the copy. A page that the phone app keeps in the background, or whose castle was removed, writes nothing; one beside
- * the window that plays writes only what the player does there (`zorla`).
+ * the window that plays writes only what the player does there (`zorla`). False when it has to be saved later.
  */
-export function sakla(zorla = false): void {
-  if (!kopya || window.BV_GIZLI || !(zorla || kendiYazar())) return;
+export function sakla(zorla = false): boolean {
+  if (!kopya || window.BV_GIZLI || !(zorla || kendiYazar())) return false;
   const simdiki = depo.oku(ANAHTAR);
-  if (simdiki !== metin) return; // somebody else saved in between; their record holds
+  if (simdiki !== metin) return true; // somebody else saved in between; their record holds
   // While jobs run the page is drawn twice a second: the same castle need not go to the store and the server each time.
-  if (Date.now() - sonYazma < AYNI_MS && JSON.stringify(kopya) === metin) return;
+  if (Date.now() - sonYazma < AYNI_MS && JSON.stringify(kopya) === metin) return true;
   sonYazma = Date.now();
   BV.kaydet(kopya);
   metin = depo.oku(ANAHTAR);
+  return true;
 }
 
 let ciz: (() => void) | undefined;

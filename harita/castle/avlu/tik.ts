@@ -1,7 +1,7 @@
 // Jobs that end while the castle is open: what the tick finishes, and what the player sees and hears of it.
 
 import { BV } from "../../core/bv";
-import { gorunur, kendiYazar, sahipMi } from "../../core/gorunur";
+import { gorunur } from "../../core/gorunur";
 import type { Durum } from "../../core/tipler";
 import { adet, askerToplam, tr } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
@@ -97,16 +97,25 @@ export function isKisaldi(d: Durum): void {
   onceki = new Map([...onceki, ...surenler(d)]);
 }
 
+/** What has been told. As long as this page may not store an end, each castle that others store has it end again. */
+const soylenen = new Set<string>();
+/** Has an end been seen here that is not stored yet? */
+let yazilacak = false;
+
 /** The half-second heartbeat of the castle. */
 export function tikKur(): void {
   setInterval(() => {
-    if (!gorunur() || (sahipMi() && !kendiYazar())) return; // what can't be stored yet would end, and be told, again
+    if (!gorunur()) return;
     const d = durum();
     const tik = tikIsle(d, Date.now(), onceki);
     onceki = tik.surenler;
-    if (tik.degisti) sakla();
+    yazilacak = (yazilacak || tik.degisti) && !sakla();
     if (tik.degisti || tik.bitenler.length || tik.surenler.size) goster();
     if (tik.bitenler.length) pencereleriCiz(); // what waited for them can be done now
-    for (const is of tik.bitenler) bildir[is.tur](is, d);
+    for (const is of tik.bitenler) {
+      const ad = is.tur + is.bitis;
+      if (!soylenen.has(ad)) bildir[is.tur](is, d);
+      soylenen.add(ad);
+    }
   }, 500);
 }
