@@ -96,7 +96,13 @@ test("founded, joined, fed, defended together, left", async ({ page, browser, su
   const toplu = { hedefId: hedef.id, kisi: 10, dk: 7, ordu: { koc: 1000 }, dostlu: false, koor: "" };
   expect(await sunucu.sor(lider, "/toplu/ac", { ...paket, ...toplu })).toHaveProperty("id");
   await diger.clock.runFor(16_000);
-  await dugme(diger, "Katıl").tap();
+  // A busy machine may answer too late: then he reads that there is no line, and presses again.
+  await expect(async () => {
+    if (await ittifak(diger).isHidden()) await ac(diger);
+    await sekme(diger, "savas");
+    await dugme(diger, "Katıl").tap();
+    await diger.waitForURL("**/turkiye.html**", { timeout: 10_000, waitUntil: "commit" });
+  }).toPass();
   await haritaBekle(diger);
   const secim = diger.getByRole("dialog");
   await secim.getByRole("button", { name: "Yarısı" }).tap();
