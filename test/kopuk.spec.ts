@@ -217,14 +217,17 @@ test("on a slow line music waits for the next screen, but neither for ever nor f
 
 test("who guards the server with a cookie of his own lets the game through, whatever he says without it", async ({
   page,
+  context,
+  baseURL,
 }) => {
   await oyuncu(page, "orta");
+  await context.addCookies([{ name: "bekci", value: "1", url: baseURL! }]);
   const GIRIS = { status: 302, headers: { location: "https://giris.invalid/" } };
   for (const bekci of [{ status: 401, json: { error: "unauthorized" } }, { status: 202 }, GIRIS]) {
     let kale = false;
     await page.route("**/api/**", async (yol) => {
       const { cookie } = await yol.request().allHeaders();
-      if (!cookie) return yol.fulfill(bekci);
+      if (!cookie?.includes("bekci")) return yol.fulfill(bekci);
       kale ||= yol.request().method() === "PUT";
       return yol.fallback();
     });
