@@ -16,6 +16,7 @@ export async function sunucuyaSor(adres: string, istek: RequestInit): Promise<Re
   if (!cerezsiz) return fetch(adres, istek);
   const ilk = await fetch(adres, sorusu(istek));
   if (oyunun(ilk)) return ilk;
+  void ilk.body?.cancel(); // unread, that request would not end
   const yanit = await fetch(adres, istek);
   if (oyunun(yanit) && !kesikMi(ilk)) cerezsiz = undefined; // the cookies did it, not a server that is back
   return yanit;

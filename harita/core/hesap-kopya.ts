@@ -31,7 +31,9 @@ export function cerezIste(): void {
   if (cerez === istenen || cerezler().includes(cerez)) return;
   istenen = cerez;
   const authorization = `Bearer ${depo.json<{ anahtar?: string }>("brenvald_hesap")?.anahtar}`;
-  fetch(`${API}/hesap/durum`, { headers: { authorization, "x-bv-cerez": cerez } }).catch(() => {});
+  fetch(`${API}/hesap/durum`, { headers: { authorization, "x-bv-cerez": cerez } })
+    .then((yanit) => yanit.text()) // unread, the request would not end
+    .catch(() => {});
 }
 
 export function kopyaSil(): void {

@@ -100,10 +100,10 @@ describe("a purchase", () => {
   });
 
   it.each([
-    ["no answer", undefined],
-    ["a busy server", () => ({ http: 503, hata: "Biraz sonra dene" })],
-    ["a foreign page", () => "<html>"],
-  ])("is asked about again after %s", async (_, cevap) => {
+    ["no answer", 2, undefined],
+    ["a busy server", 2, () => ({ http: 503, hata: "Biraz sonra dene" })],
+    ["a foreign page, also with cookies", 3, () => "<html>"],
+  ])("is asked about again after %s", async (_, kez, cevap) => {
     if (cevap) s.sunucu["POST /elmas/play"] = cevap;
     await s.ac();
     vi.useFakeTimers();
@@ -112,8 +112,7 @@ describe("a purchase", () => {
     s.sunucu["POST /elmas/play"] = () => ({ tamam: true, yeni: true });
     await vi.advanceTimersByTimeAsync(120_000);
     vi.useRealTimers();
-    expect(s.gidenler("POST /elmas/play").length).toBeGreaterThan(1);
-    expect(satinTuket.mock.calls).toEqual([["j1"]]);
+    expect([s.gidenler("POST /elmas/play").length, satinTuket.mock.calls]).toEqual([kez, [["j1"]]]);
   });
 
   it("is credited before its player leaves, or he hears that it is not", async () => {
