@@ -4,6 +4,12 @@ import { uyu } from "./yardimci";
 /** A worker lies somewhere else than its page, whose address it has for a name. */
 export const sayfaAdresi = (): string => (typeof document === "undefined" ? self.name : document.baseURI);
 
+/** A slow line needs longer than this for the page itself. */
+const YAVAS_HAT_MS = 100;
+export function yavasHat(): boolean {
+  const [sayfa] = performance.getEntriesByType("navigation") as PerformanceNavigationTiming[];
+  return !!sayfa && sayfa.responseEnd - sayfa.requestStart > YAVAS_HAT_MS;
+}
 /** Does the server answer? */
 export async function acikMi(): Promise<boolean> {
   try {

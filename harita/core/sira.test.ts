@@ -34,12 +34,14 @@ it("waits as long as earlier requests are answered: a slow line has them all, on
 });
 
 it.each([
-  ["http/1.1", "012345t678"],
-  ["h2", "012345678t"],
+  ["http/1.1", 900, "012345t678"],
+  ["h2", 900, "012345678t"],
+  ["http/1.1", 20, "012345678t"],
 ])(
-  "over %s a screen's first lists leave in the order %s when a tap asks something, too",
-  async (nextHopProtocol, sira) => {
-    vi.spyOn(performance, "getEntriesByType").mockReturnValue([{ nextHopProtocol } as never]);
+  "over %s, whose page has come in %i ms, a screen's first lists leave in the order %s when a tap asks something, too",
+  async (nextHopProtocol, responseEnd, sira) => {
+    const girdi = { nextHopProtocol, requestStart: 0, responseEnd };
+    vi.spyOn(performance, "getEntriesByType").mockReturnValue([girdi as never]);
     let giden = "";
     const sor = (ad: string) => () => {
       giden += ad;

@@ -1,4 +1,5 @@
 // Many requests on a slow line: how long each is waited for, and the order in which questions leave.
+import { yavasHat } from "./hat";
 
 export const SURE_MS = 8000;
 /** Those that are waited for, in the order in which they were asked: each begins its wait anew. */
@@ -36,7 +37,7 @@ const azMi = (): boolean =>
 let sorulan = 0;
 const siradakiler: (() => void)[] = [];
 async function sirasinda<T>(sor: () => Promise<T>, sonra: boolean): Promise<T> {
-  if (!azMi()) return sor();
+  if (!yavasHat() || !azMi()) return sor();
   if (sorulan < BAGLANTI) sorulan++;
   else await new Promise<void>((basla) => (sonra ? siradakiler.push(basla) : siradakiler.unshift(basla)));
   try {
@@ -49,8 +50,9 @@ async function sirasinda<T>(sor: () => Promise<T>, sonra: boolean): Promise<T> {
 }
 
 /**
- * Sends a request. Questions leave when a connection is free, a screen's first lists (`sonra`) behind all others. What the player does
- * takes the next one: behind these lists it would wait for many seconds.
+ * Sends a request. On a slow line questions leave when a connection is free, a screen's first lists (`sonra`) behind all others. What
+ * the player does takes the next one: behind these lists it would wait for many seconds. On a good line they would wait for the page,
+ * which is busy as it begins.
  */
 export const yolla = <T>(method: string, sor: (signal: AbortSignal) => Promise<T>, sonra = false): Promise<T> =>
   sabirla((signal) => (method === "GET" ? sirasinda(() => sor(signal), sonra) : sor(signal)));

@@ -1,12 +1,7 @@
 // What stands in view comes first: whatever can wait for it asks here, like the music and the typeface of signs.
+import { yavasHat } from "../core/hat";
 
 const ARA_MS = 100;
-/** A slow line needs longer than this for the page itself. */
-const YAVAS_HAT_MS = 100;
-export function yavasHat(): boolean {
-  const [sayfa] = performance.getEntriesByType("navigation") as PerformanceNavigationTiming[];
-  return !!sayfa && sayfa.responseEnd - sayfa.requestStart > YAVAS_HAT_MS;
-}
 /** After the page's beginning. The slowest lines need twenty seconds for its code alone. */
 const enCokMs = () => (yavasHat() ? 45_000 : 15_000);
 const kosullar: (() => boolean)[] = [

@@ -1,9 +1,9 @@
 // The music director: one playlist across all screens, and pieces for what happens on them.
 import { gorunur } from "../core/gorunur";
+import { yavasHat } from "../core/hat";
 import { yayimla } from "../core/kanca";
 import { kopru, kopruVar } from "../core/kopru";
 import { depo, oturumDepo, uyu } from "../core/yardimci";
-import { yavasHat } from "./gorunum";
 import { donerMi, JENERIK, LISTE, listedeMi, muzikSec, solma } from "./muzik-kural";
 import { sonrakilerGeldi } from "./sonraki";
 

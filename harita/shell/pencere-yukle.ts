@@ -1,11 +1,12 @@
 // Windows whose code loads when the screen stands. Their openers are published at once and answer earlier calls,
 // too: these wait for the code. All of it loads together, so that one window finds the others there.
+import { yavasHat } from "../core/hat";
 import { SES_BAGLI } from "../core/kopru";
 import { depo, uyu } from "../core/yardimci";
 import type { Acici } from "./ac";
 import { baslat } from "./baslat";
 import { bilgi } from "./bilgi";
-import { gorunumKosulu, perdeKalkti, yavasHat } from "./gorunum";
+import { gorunumKosulu, perdeKalkti } from "./gorunum";
 
 type Islem = (...a: never[]) => unknown;
 /** Published names whose callers can wait: nobody gets a result. */
