@@ -34,11 +34,11 @@ it("waits as long as earlier requests are answered: a slow line has them all, on
 });
 
 it.each([
-  ["http/1.1", 900, "012345t678"],
-  ["h2", 900, "012345678t"],
-  ["http/1.1", 20, "012345678t"],
+  ["http/1.1", 900, "012345tu678"],
+  ["h2", 900, "012345678tu"],
+  ["http/1.1", 20, "012345678tu"],
 ])(
-  "over %s, whose page has come in %i ms, a screen's first lists leave in the order %s when a tap asks something, too",
+  "over %s, whose page has come in %i ms, a screen's first lists leave in the order %s when taps ask something, too",
   async (nextHopProtocol, responseEnd, sira) => {
     const girdi = { nextHopProtocol, requestStart: 0, responseEnd };
     vi.spyOn(performance, "getEntriesByType").mockReturnValue([girdi as never]);
@@ -48,7 +48,7 @@ it.each([
       return new Promise((geldi) => setTimeout(geldi, 100));
     };
     const hepsi = [..."012345678"].map((ad) => yolla("GET", sor(ad), true));
-    hepsi.push(yolla("GET", sor("t")));
+    for (const ad of "tu") hepsi.push(yolla("GET", sor(ad)));
     await vi.advanceTimersByTimeAsync(300);
     await Promise.all(hepsi);
     expect(giden).toBe(sira);

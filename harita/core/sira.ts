@@ -35,15 +35,16 @@ const azMi = (): boolean =>
     ({ nextHopProtocol }) => nextHopProtocol === "http/1.1",
   );
 let sorulan = 0;
-const siradakiler: (() => void)[] = [];
+/** Who waits for one; a screen's first lists stand in the second row. */
+const siralar: [(() => void)[], (() => void)[]] = [[], []];
 async function sirasinda<T>(sor: () => Promise<T>, sonra: boolean): Promise<T> {
   if (!yavasHat() || !azMi()) return sor();
   if (sorulan < BAGLANTI) sorulan++;
-  else await new Promise<void>((basla) => (sonra ? siradakiler.push(basla) : siradakiler.unshift(basla)));
+  else await new Promise<void>((basla) => siralar[sonra ? 1 : 0].push(basla));
   try {
     return await sor();
   } finally {
-    const basla = siradakiler.shift();
+    const basla = siralar[0].shift() ?? siralar[1].shift();
     if (basla) basla();
     else sorulan--;
   }
