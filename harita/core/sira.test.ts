@@ -22,10 +22,10 @@ function iste(sn: number) {
   return istek;
 }
 
-it("waits as long as earlier requests are answered: a slow line has them all, one that is cut is told of in eight seconds", async () => {
-  const yavas = [7, 14, 21].map(iste);
-  await vi.advanceTimersByTimeAsync(22_000);
-  expect(yavas.map((i) => i.olan)).toEqual(["geldi", "geldi", "geldi"]);
+it("waits as long as earlier requests are answered: a slow line has them all, for 25 seconds; one that is cut is told of in eight seconds", async () => {
+  const yavas = [7, 14, 21, 28].map(iste);
+  await vi.advanceTimersByTimeAsync(29_000);
+  expect(yavas.map((i) => i.olan)).toEqual(["geldi", "geldi", "geldi", "gelmedi"]);
 
   const kayip = iste(60);
   const sonrakiler = [4, 7].map(iste);

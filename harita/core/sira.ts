@@ -2,6 +2,8 @@
 import { yavasHat } from "./hat";
 
 export const SURE_MS = 8000;
+/** No request takes longer, whatever earlier ones bring. */
+export const EN_COK_MS = 25_000;
 /** Those that are waited for, in the order in which they were asked: each begins its wait anew. */
 const beklenenler = new Set<() => void>();
 /**
@@ -10,10 +12,11 @@ const beklenenler = new Set<() => void>();
  */
 async function sabirla<T>(sor: (signal: AbortSignal) => Promise<T>): Promise<T> {
   const iptal = new AbortController();
+  const son = performance.now() + EN_COK_MS;
   let saat: ReturnType<typeof setTimeout> | undefined;
   const bekle = () => {
     clearTimeout(saat);
-    saat = setTimeout(() => iptal.abort(), SURE_MS);
+    saat = setTimeout(() => iptal.abort(), Math.min(SURE_MS, son - performance.now()));
   };
   bekle();
   beklenenler.add(bekle);

@@ -5,6 +5,7 @@ import { BV } from "../core/bv";
 import { paketliGonder } from "../core/durum-paketi";
 import { yanitaDek } from "../core/israr";
 import { istek } from "../core/istek";
+import { EN_COK_MS } from "../core/sira";
 import type { Yanit } from "../core/sozlesme";
 import { arasi, cantaEkle, depo, jeton, sayi, uyu } from "../core/yardimci";
 import { bilgi } from "./bilgi";
@@ -14,7 +15,7 @@ const ANAHTAR = "brenvald_odenen";
 /** Then the player has turned to other things: no army leaves by itself any more, the phone only asks what became of it. */
 const VAZGECME_MS = 30_000;
 /** No request takes longer than this. */
-const ISTEK_MS = 10_000;
+const ISTEK_MS = EN_COK_MS + 2000;
 
 const PAKETLI = { "POST /sefer": true, "POST /toplu/ac": true, "POST /toplu/katil": true };
 const SADE = { "POST /sefer/hizlandir": true, "POST /sefer/iptal": true };
