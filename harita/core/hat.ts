@@ -10,13 +10,18 @@ export function yavasHat(): boolean {
   const [sayfa] = performance.getEntriesByType("navigation") as PerformanceNavigationTiming[];
   return !!sayfa && sayfa.responseEnd - sayfa.requestStart > YAVAS_HAT_MS;
 }
-/** Does the server answer? */
+/**
+ * Does the server answer? Without cookies the question has a connection of its own: on a slow line pictures and music keep the others
+ * busy. Who guards the server may want them.
+ */
 export async function acikMi(): Promise<boolean> {
-  try {
-    return (await fetch(sayfaAdresi(), { cache: "no-store", signal: AbortSignal.timeout(10_000) })).ok;
-  } catch {
-    return false;
-  }
+  const signal = AbortSignal.timeout(10_000);
+  const sor = (credentials: RequestCredentials) =>
+    fetch(sayfaAdresi(), { cache: "no-store", credentials, signal }).then(
+      (yanit) => yanit.ok,
+      () => false,
+    );
+  return (await sor("omit")) || (await sor("same-origin"));
 }
 const ARA_MS = [500, 1000, 2000, 4000, 8000];
 const ara = (kacinci: number): Promise<void> => uyu(ARA_MS[Math.min(kacinci, ARA_MS.length - 1)]!);
