@@ -1,6 +1,7 @@
 // Serves the built game and its server from one address.
 import { createHash } from "node:crypto";
 import { existsSync, readFileSync, realpathSync, statSync } from "node:fs";
+import type { Server } from "node:http";
 import { join, relative, sep } from "node:path";
 import { serve } from "@hono/node-server";
 import { serveStatic } from "@hono/node-server/serve-static";
@@ -119,11 +120,20 @@ app.use(
   }),
 );
 
-/** A phone that is done with a screen's first files opens no new connection for the next tap: on a slow line that takes seconds. */
-const serverOptions = { keepAliveTimeout: 75_000 };
-serve({ fetch: app.fetch, port: Number(PORT), hostname: HOST, serverOptions }, ({ port }) => {
+const sunucu = serve({ fetch: app.fetch, port: Number(PORT), hostname: HOST }, ({ port }) => {
   console.log(`http://localhost:${port}`);
-});
+}) as Server;
+const { userLimits } = process.report.getReport() as { userLimits?: { open_files: { soft: number | "unlimited" } } };
+const cok = Number(userLimits?.open_files.soft) / 4 || Infinity;
+/**
+ * A phone that is done with a screen's first files opens no new connection for the next tap: on a slow line that takes seconds. But
+ * a machine allows so many at once, and nobody else gets in while a crowd's lie idle.
+ */
+sunucu.on("connection", () =>
+  sunucu.getConnections((_, n) => {
+    sunucu.keepAliveTimeout = n > cok ? 5000 : 75_000;
+  }),
+);
 magazayiDene();
 process.once("exit", kapat); // after a crash too
 for (const isaret of ["SIGINT", "SIGTERM"] as const) process.once(isaret, () => process.exit());
