@@ -378,7 +378,13 @@ export class Dunya extends Depo {
     BV.surIsle(d);
     oyunaSigdir(d, kale, h);
     if (this.denetle) dondur(d);
+    this.guncelDurumlar.delete(h.id); // the newest stands last
     this.guncelDurumlar.set(h.id, { t: simdi, kale, olaylar, emek: h.emek, suphe: h.suphe, d });
+    // Older ones serve nobody, and would keep the castle of everybody who was ever here in memory a second time.
+    for (const [id, { t }] of this.guncelDurumlar) {
+      if (simdi - t < 5000) break;
+      this.guncelDurumlar.delete(id);
+    }
     return d;
   }
 
