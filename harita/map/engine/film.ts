@@ -25,7 +25,7 @@ const EN_KUCUK = KADEME - 1;
 
 const dosya = (ad: string, kademe: number) => `gorsel/film/${ad}-${kademe}.webp`;
 /** The first frame as a background that fills a square. */
-export const ilkKareZemini = (ad: string): string => `url(${dosya(ad, 0)}) 0 0 / ${100 * SUTUN}%`;
+export const ilkKareZemini = (ad: string, kademe: number): string => `url(${dosya(ad, kademe)}) 0 0 / ${100 * SUTUN}%`;
 
 let ilkGorunum: boolean | undefined;
 /** Until all that stands in view has come, the smallest size has to do. */

@@ -49,7 +49,7 @@ function bvYaratikBul(): void {
   pen.innerHTML = String(
     h`${YARATIK_AD.map((ad, k) => {
       const kapali = 5 * k + 1 > ust;
-      return h`<button data-k="${k}" title="${ad}" class="${kapali && "kapali"}">${yaratikKarti(5 * k + 1)}<span>Sv ${5 * k + 1}-${5 * k + 5}</span>${kapali && h`<em>🔒</em>`}</button>`;
+      return h`<button data-k="${k}" title="${ad}" class="${kapali && "kapali"}">${yaratikKarti(5 * k + 1, kapali ? 2 : 1)}<span>Sv ${5 * k + 1}-${5 * k + 5}</span>${kapali && h`<em>🔒</em>`}</button>`;
     })}`,
   );
   const r = dugme.getBoundingClientRect();

@@ -11,9 +11,10 @@ const KARE = 30;
 const YARATIK = YARATIK_AD.map((_, k) => new Film(`yaratik-${k + 1}`, 256));
 const etkinlikler = new Map<string, Film>();
 
-/** For cards. */
-export const ilkKare = (ad: string): Isaret => h`<i class="yk-res" style="background:${ilkKareZemini(ad)}"></i>`;
-export const yaratikKarti = (sv: number): Isaret => ilkKare(`yaratik-${kusak(sv) + 1}`);
+/** For cards; small ones need a smaller sheet. */
+export const ilkKare = (ad: string, kademe = 0): Isaret =>
+  h`<i class="yk-res" style="background:${ilkKareZemini(ad, kademe)}"></i>`;
+export const yaratikKarti = (sv: number, kademe?: number): Isaret => ilkKare(`yaratik-${kusak(sv) + 1}`, kademe);
 
 export const yaratikKaresi = (sv: number, no: number, boy: number): FilmKaresi | undefined =>
   YARATIK[kusak(sv)]!.kare(no % KARE, boy);
