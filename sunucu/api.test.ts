@@ -322,8 +322,9 @@ test("farms: the same harvest and the same iron count once", async () => {
   const [dem, ate] = BV.cftBedel(8);
   const fakir = paket(o, { durum: { ...o.kale.durum!, dem: dem + 10, ate: ate + 10, insaat: [], kuyruk: {} } });
   const p = await oyuncu();
-  const yukselt = (bina: number) => iste("POST /ciftlik/yukselt", p.anahtar, { ...fakir, bina });
+  const yukselt = (bina: number) => iste("POST /ciftlik/yukselt", p.anahtar, { ...fakir, bina, sv: 9 });
   expect((await yukselt(0)).y.sv).toBe(9);
+  expect((await yukselt(0)).y.sv).toBe(9); // a request for the same level that comes late
   expect(await yukselt(1)).toEqual({ kod: 402, y: { hata: "Kaynak yetmiyor" } });
 });
 

@@ -126,7 +126,7 @@ export function topluSunucu<I extends keyof TopluIsleri>(
 
 export const ciftlikDurum = sade("GET /ciftlik");
 export const ciftlikTopla = paketli("POST /ciftlik/topla", (bina?: number) => ({ bina: bina ?? -1 }));
-export const ciftlikYukselt = paketli("POST /ciftlik/yukselt", (bina: number) => ({ bina }));
+export const ciftlikYukselt = paketli("POST /ciftlik/yukselt", (bina: number, sv?: number) => ({ bina, sv }));
 export const ciftlikGecis = paketli("POST /ciftlik/gecis");
 export const adaDurum = hesapli("GET /ada");
 export const adaListe = sade("GET /harita/adalar");
@@ -135,7 +135,7 @@ export const adaTasi = paketli("POST /ada/tasi", (no: number, x: number, y: numb
 export const adaGec = paketli("POST /ada/gec", (no?: number) => ({ no: no ?? 0 }));
 export const adaIsimYaz = paketli("POST /ada/isim", (no: number, isim: string) => ({ no, isim }));
 export const adaTopla = paketli("POST /ada/topla", (no: number) => ({ no }));
-export const adaYukselt = paketli("POST /ada/yukselt", (no: number, bina: number) => ({ no, bina }));
+export const adaYukselt = paketli("POST /ada/yukselt", (no: number, bina: number, sv?: number) => ({ no, bina, sv }));
 export const adaAktar = paketli("POST /ada/aktar", (no: number) => ({ no }));
 
 // Support troops

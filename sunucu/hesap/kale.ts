@@ -110,6 +110,7 @@ export const KALE = {
       const i = binaNo(g.bina);
       const c = h.ciftlik[i];
       if (!c) throw new Ret(400, "Geçersiz");
+      if (Number(g.sv) <= c.sv) return { sv: c.sv, binalar: binalar(h) };
       const d = dunya.guncel(h);
       const engel = BV.cftYukseltEngel(c.sv, d.kale, d.dem, d.ate);
       if (engel) throw new Ret(engel.kod as 402 | 409, engel.yazi);

@@ -142,6 +142,7 @@ export const ADA = {
       const i = Number(g.bina);
       const c = a.cft[i];
       if (!c) throw new Ret(400, "Geçersiz");
+      if (Number(g.sv) <= c.sv) return durum(dunya, h);
       const engel = BV.cftYukseltEngel(c.sv, dunya.bak(h).kale, a.depo.dem, a.depo.ate);
       if (engel) throw new Ret(engel.kod as 402 | 409, engel.yazi);
       const [dem, ate] = BV.cftBedel(c.sv);

@@ -122,8 +122,8 @@ export function ciftlikAc(i: number): void {
         }, "Toplanamadı"),
       yukselt: () =>
         dene(async () => {
-          const { tur } = ciftlikKaydi()!.binalar[i]!;
-          const yanit = await BV.ciftlikYukselt(i);
+          const { tur, sv } = ciftlikKaydi()!.binalar[i]!;
+          const yanit = await BV.ciftlikYukselt(i, sv + 1);
           bilgi(`${ISARET[tur]} ${BV.CFT_AD[tur]} Sv ${yanit.sv} oldu`);
           await yanitGeldi(yanit.binalar);
         }, "Yükseltilemedi"),

@@ -30,7 +30,8 @@ export interface AdaDurumu {
 export interface CiftlikYollari {
   "GET /ciftlik": Satir<Yok, CiftlikDurumu>;
   "POST /ciftlik/topla": Paketli<{ bina: number }, { toplanan: Kaynak; binalar: CiftlikBinasi[] }>;
-  "POST /ciftlik/yukselt": Paketli<{ bina: number }, { sv: number; binalar: CiftlikBinasi[] }>;
+  /** `sv`: the level that is wanted, which a request that comes late does not raise further. Pages from before an update don't say it. */
+  "POST /ciftlik/yukselt": Paketli<{ bina: number; sv?: number }, { sv: number; binalar: CiftlikBinasi[] }>;
   "POST /ciftlik/gecis": Paketli<Bos, { delta?: Kaynak }>;
   "GET /ada": Satir<Yok, AdaDurumu>;
   /** `kalan` is what the player has left now; without it an event takes the price. */
@@ -39,6 +40,6 @@ export interface CiftlikYollari {
   "POST /ada/gec": Paketli<{ no: number }, AdaDurumu>;
   "POST /ada/isim": Paketli<{ no: number; isim: string }, AdaDurumu>;
   "POST /ada/topla": Paketli<{ no: number }, AdaDurumu>;
-  "POST /ada/yukselt": Paketli<{ no: number; bina: number }, AdaDurumu>;
+  "POST /ada/yukselt": Paketli<{ no: number; bina: number; sv?: number }, AdaDurumu>;
   "POST /ada/aktar": Paketli<{ no: number }, AdaDurumu & { aktarilan: Kaynak }>;
 }

@@ -45,9 +45,10 @@ const ENGEL = { ust: "En üst seviye", kaynak: "Ada deposunda kaynak yetmiyor" }
 export function adaCftKart(no: number, i: number): void {
   const tur = BV.adaCftTur(i);
   const ad = BV.CFT_AD[tur];
+  const ciftlik = () => benimAda(no)!.cft.find((x) => x.i === i)!;
   const icerik = () => {
     const a = benimAda(no)!;
-    const c = a.cft.find((x) => x.i === i)!;
+    const c = ciftlik();
     const kale = Math.floor(BV.yukleOku().kale);
     const [dem, ate] = BV.cftBedel(c.sv);
     const engel = BV.cftYukseltEngel(c.sv, kale, a.depo.dem, a.depo.ate);
@@ -87,11 +88,10 @@ export function adaCftKart(no: number, i: number): void {
     },
     yukselt: () =>
       adaIslem(
-        () => BV.adaYukselt(no, i),
+        () => BV.adaYukselt(no, i, ciftlik().sv + 1),
         () => {
           window.bvEfekt?.("insaatBitti");
-          const sv = benimAda(no)?.cft.find((x) => x.i === i)?.sv;
-          bilgi(`${SIMGE[tur]} ${ad} çiftliği Sv ${sv} oldu`);
+          bilgi(`${SIMGE[tur]} ${ad} çiftliği Sv ${ciftlik().sv} oldu`);
         },
       ),
   });
