@@ -73,11 +73,16 @@ interface Sonuc<Y extends OdenenYol> {
   /** The first answer got lost, or was slept over: times in this one may be old. */
   gec: boolean;
 }
-/** A request that holds its key alone starts nothing: it brings the first answer, or a refusal. */
-const sor = ({ yol, ik }: Odenen): Promise<unknown> =>
-  Object.hasOwn(PAKETLI, yol)
-    ? paketliGonder(yol as "POST /sefer", { ik } as never)
-    : istek(yol as "POST /sefer/iptal", { ik } as never);
+/**
+ * Brings the first answer, or a refusal. It starts nothing, and `vazgec` keeps the server from doing the wish when that arrives later:
+ * its price is back by then.
+ */
+function sor({ yol, ik }: Odenen): Promise<unknown> {
+  const govde = { ik, vazgec: 1 } as never;
+  return Object.hasOwn(PAKETLI, yol)
+    ? paketliGonder(yol as "POST /sefer", govde)
+    : istek(yol as "POST /sefer/iptal", govde);
+}
 
 async function yurut<Y extends OdenenYol>(o: Odenen, iste?: (ik: string) => Promise<Yanit<Y>>): Promise<Sonuc<Y>> {
   /** By the clock on the wall: the phone may sleep meanwhile. */
@@ -95,7 +100,8 @@ async function yurut<Y extends OdenenYol>(o: Odenen, iste?: (ik: string) => Prom
     }, koptu);
     const oldu = !("tamam" in yanit) || !!yanit.tamam;
     kapat(o, oldu);
-    if (oldu || !yalnizSor) return { yanit, gec: gec || gecikti() };
+    // An army that another page has given up meanwhile does not leave.
+    if (oldu || (!yalnizSor && Object.hasOwn(SADE, o.yol))) return { yanit, gec: gec || gecikti() };
   } catch (e) {
     const { ag, kod } = e as IstekHatasi;
     if (ag || (gec && kod === 401)) throw e; // another player has the device now, or another phone the castle

@@ -59,6 +59,13 @@ async function yakinaTasin(o: HazirOyuncu, { x, y }: HazirOyuncu["kale"]): Promi
   }
 }
 
+test("an army whose price is back stays at home, also when its request arrives after all", async () => {
+  const [a, b] = [await oyuncu("orta"), await oyuncu("orta")];
+  const ik = "gec-kalan";
+  for (const ek of [{ vazgec: 1 }, {}]) expect((await sefer(a, b, { ik, ...ek })).y.tamam).toBe(false);
+  expect((await iste("GET /sefer/giden", a.anahtar)).y.seferler).toEqual([]);
+});
+
 test("an attack takes only who is there, and both sides count the same battle", async () => {
   const [a, b] = [await oyuncu("zengin"), await oyuncu("orta")];
   const { y } = await sefer(a, b);
