@@ -121,6 +121,17 @@ test("a shield covers its castle as long as the phone says, also by a clock that
   expect(await kalkanli(0, {})).toBe(true);
 });
 
+test("a login that arrives once more when its player has come in leaves him in", async () => {
+  const o = await oyuncu();
+  const gir = async (ik: string) =>
+    (await iste("POST /hesap/giris", undefined, { eposta: o.eposta, sifre: o.sifre, ik })).y.anahtar;
+  const anahtar = await gir("ilk-giris");
+  await gir("ilk-giris");
+  expect((await iste("GET /ben", anahtar)).kod).toBe(200);
+  await gir("baska-telefon");
+  expect((await iste("GET /ben", anahtar)).kod).toBe(401);
+});
+
 test("a tap made seconds before another phone logs in reaches that phone once", async () => {
   const o = await oyuncu("orta");
   const durum = { ...o.kale.durum!, dem: 9000, canta: { hiz: 2 }, insaat: [] };

@@ -238,7 +238,7 @@ export class Dunya extends Depo {
     this.oyuncular.set(h.id, h);
     return h;
   }
-  /** A new key for an account. The game keeps only its hash. */
+  /** A new key for an account. The store keeps only its hash. */
   anahtarVer(h: Oyuncu): string {
     const anahtar = randomBytes(32).toString("base64url");
     h.anahtarlar.push(ozet(anahtar));

@@ -5,14 +5,14 @@ import { ULKE_KODLARI } from "../../harita/core/kural/ulke-kod";
 import { retYazisi } from "../../harita/core/retler";
 import type { KaleDurumu } from "../../harita/core/sozlesme";
 import { sayi } from "../../harita/core/yardimci";
-import type { Dunya } from "../dunya";
+import { type Dunya, ozet } from "../dunya";
 import { ittifaktanAl } from "../ittifak/uyelik";
 import { BV } from "../kural";
 import { kusatmaGuncelle } from "../savas/kule-savasi";
 import { hedefGitti } from "../savas/toplu";
 import { sohbettenCik } from "../sosyal/ayrilan";
 import type { GoogleHesabi, Oyuncu } from "../tipler";
-import { acik, type Cagri, DK, hesapli, Ret, SAAT, sinirla, vakitAyir } from "../yol";
+import { acik, type Cagri, DK, type Govde, hesapli, Ret, SAAT, sinirla, vakitAyir } from "../yol";
 import { gunSay } from "../yonetim/olcum";
 import { devret } from "./devir";
 import { girebilir, girisEngeli } from "./engel";
@@ -90,18 +90,26 @@ function kaydet(h: Oyuncu, { dunya }: Cagri): void {
     },
   });
 }
+/** The last login of each player, by its request. */
+const girisler = new Map<number, { ik: unknown; anahtar: string; kalsin: boolean }>();
 /**
  * `id`: whose castle lies on the phone, where it says so; `gecen`: how long ago it was uploaded. Pages that were opened before an
- * update don't tell that, and have just been played.
+ * update don't tell that, and have just been played. A line that was cut brings a login once more when its player has come in with
+ * the next tap: his key stays.
  */
-function girisYap(h: Oyuncu, { dunya, anahtar }: Cagri, { id, gecen = 0 }: { id?: unknown; gecen?: unknown } = {}) {
+function girisYap(h: Oyuncu, { dunya, anahtar }: Cagri, { id, gecen = 0, ik }: Govde<"POST /hesap/giris">) {
   girebilir(h);
   const eski = dunya.anahtardan(anahtar);
-  const kalsin = id === h.id && telefondaKalsin(dunya, h, anahtar, sayi(gecen, Infinity));
-  if (!kalsin) devret(dunya, h);
-  dunya.anahtarlariBitir(h);
-  const yanit = { id: h.id, anahtar: dunya.anahtarVer(h), eposta: h.eposta ?? "", kale: kaleDurumu(h, dunya) };
-  if (kalsin) yanit.kale.durum = null;
+  let giris = girisler.get(h.id);
+  if (!ik || giris?.ik !== ik || dunya.anahtardan(ozet(giris.anahtar)) !== h) {
+    const kalsin = id === h.id && telefondaKalsin(dunya, h, anahtar, sayi(gecen, Infinity));
+    if (!kalsin) devret(dunya, h);
+    dunya.anahtarlariBitir(h);
+    giris = { ik, anahtar: dunya.anahtarVer(h), kalsin };
+    girisler.set(h.id, giris);
+  }
+  const yanit = { id: h.id, anahtar: giris.anahtar, eposta: h.eposta ?? "", kale: kaleDurumu(h, dunya) };
+  if (giris.kalsin) yanit.kale.durum = null;
   if (eski && eski !== h) dunya.telefonBirakti(eski); // another account has played there until now
   return yanit;
 }
