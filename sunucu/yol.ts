@@ -181,6 +181,12 @@ export function sinirla(ad: string, n: number, ms: number, yazi = retYazisi("cok
 }
 
 /**
+ * A line of IPv6 can bring thousands of such addresses; elsewhere thousands of neighbours have one each, and what counts by this
+ * must leave room for them.
+ */
+export const agi = (adres: string): string => adres.replace(/^(\w+:\w+:\w+):\w+$/, "$1");
+
+/**
  * One machine makes a hundred guests in minutes: those who came today share what their address may do. Nobody else pays for
  * his neighbours, because thousands of phones have the one address of their mobile carrier.
  */

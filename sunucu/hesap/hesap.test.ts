@@ -56,7 +56,7 @@ test("many addresses find no code: those of one line count as one, and all toget
   await iste("POST /hesap/sifre-iste", undefined, { eposta });
   const dene = async (i: number) => {
     const govde = { eposta, kod: "x", sifre: "yepyeni" };
-    return (await iste("POST /hesap/sifre-yeni", undefined, govde, undefined, `2001:db8:0:7:${i}::1`)).y.hata;
+    return (await iste("POST /hesap/sifre-yeni", undefined, govde, undefined, `2001:db8:7:${i}::1`)).y.hata;
   };
   for (let i = 1; i < 6; i++) expect(await dene(i)).toBe("Kod yanlış");
   expect(await dene(6)).toBe("Kodun süresi doldu");
@@ -71,6 +71,14 @@ test("many addresses find no code: those of one line count as one, and all toget
   };
   expect(dolas).toThrow("Çok sık");
   expect(bakilan).toBeLessThan(1000);
+});
+
+test("who asks for many codes keeps none from the neighbours to whom his provider gives networks like his", async () => {
+  const sor = async (i: number, ag: string) =>
+    (await iste("POST /hesap/sifre-iste", undefined, { eposta: `k${i}@ornek.test` }, undefined, `2001:db8:9:${ag}::1`))
+      .kod;
+  for (let i = 0; i < 20; i++) await sor(i, "a");
+  expect([await sor(20, "a"), await sor(21, "b")]).toEqual([429, 200]);
 });
 
 test("the address that an account had until now hears of each change", async () => {
@@ -181,6 +189,11 @@ test("right passwords are not counted, guesses run out: neighbours behind one ad
   for (let i = 0; i < 3; i++) expect(await hepsi(9, sifre)).toEqual(new Set([200]));
   expect(await hepsi(10, "yanlış")).toEqual(new Set([401]));
   expect(await hepsi(2, sifre)).toEqual(new Set([429]));
+
+  const agdan = async (i: number) =>
+    (await iste("POST /hesap/giris", undefined, { eposta, sifre: "x" }, "", `2001:db8:5:${i}::1`)).kod;
+  for (let i = 0; i < 10; i++) await agdan(i);
+  expect(await agdan(10), "one line, whose networks guess in turn").toBe(429);
 });
 
 test("whoever leaves a phone has the soldiers at home that only it knew to be in a camp", async () => {

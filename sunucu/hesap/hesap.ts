@@ -12,7 +12,7 @@ import { kusatmaGuncelle } from "../savas/kule-savasi";
 import { hedefGitti } from "../savas/toplu";
 import { sohbettenCik } from "../sosyal/ayrilan";
 import type { GoogleHesabi, Oyuncu } from "../tipler";
-import { acik, type Cagri, DK, type Govde, hesapli, Ret, SAAT, sinirla, vakitAyir } from "../yol";
+import { acik, agi, type Cagri, DK, type Govde, hesapli, Ret, SAAT, sinirla, vakitAyir } from "../yol";
 import { gunSay } from "../yonetim/olcum";
 import { devret } from "./devir";
 import { girebilir, girisEngeli } from "./engel";
@@ -29,11 +29,11 @@ async function girileni(g: Record<string, unknown>, { dunya, adres, gelistirme }
   const eposta = epostaOku(g.eposta);
   const tahminler = [
     sinirla(`giris|${adres}`, 60, 10 * DK),
-    sinirla(`giris|${adres}|${eposta}`, 10, 10 * DK), // guesses from elsewhere never lock the owner out
+    sinirla(`giris|${agi(adres)}|${eposta}`, 10, 10 * DK), // guesses from elsewhere never lock the owner out
   ];
   const h = dunya.epostadan(eposta);
   const girilen = String(g.sifre ?? "").slice(0, 200);
-  const sifre = await sifrele(girilen.normalize("NFC"), adres, h?.sifre?.tuz ?? BOS);
+  const sifre = await sifrele(girilen.normalize("NFC"), agi(adres), h?.sifre?.tuz ?? BOS);
   // Who knows it has not guessed: thousands of neighbours log in from the one address of their mobile carrier.
   if (h && ayniSifre(sifre, h.sifre)) {
     if (!gelistirme) vakitAyir(h, adres, GIRIS_YUKU);
@@ -61,7 +61,7 @@ export function adresOku(x: unknown): string {
 }
 /** Each caller for himself: a stranger who asks never keeps the owner from his code. */
 const postaSinirla = (adres: string, eposta: string) =>
-  sinirla(`posta|${adres}|${eposta}`, 3, SAAT, "Çok sık kod istendi");
+  sinirla(`posta|${agi(adres)}|${eposta}`, 3, SAAT, "Çok sık kod istendi");
 
 export function kaleDurumu(h: Oyuncu, dunya: Dunya): KaleDurumu {
   const kayit = dunya.kaydi(h);
@@ -155,7 +155,10 @@ export const HESAP = {
     return { var: true, ...(h && adres), ...sira, ...(engel && { yasak: true, ...engel }) };
   }),
   ...acik("POST /hesap/yeni", (_g, { dunya, adres, gelistirme }) => {
-    if (!gelistirme) sinirla(`yeni|${adres}`, 600, SAAT); // hundreds come at once: a school, or a carrier on the first day
+    if (!gelistirme) {
+      sinirla(`yeni|${adres}`, 600, SAAT); // hundreds come at once: a school, or a carrier on the first day
+      sinirla(`yeniler|${agi(adres)}`, 3000, SAAT);
+    }
     gunSay(dunya, "yeni");
     const h = dunya.oyuncuAc();
     return { id: h.id, anahtar: dunya.anahtarVer(h) };
@@ -226,7 +229,7 @@ export const HESAP = {
         adresOku(g.eposta);
         const sifre = sifreOku(g.sifre);
         sinirla(`bagla|${anahtar}`, 10, SAAT, "Çok sık kod istendi");
-        return { sifre: await sifrele(sifre, `bagla|${adres}`) }; // a neighbour who logs in does not wait for them, either
+        return { sifre: await sifrele(sifre, `bagla|${agi(adres)}`) }; // a neighbour who logs in does not wait for them, either
       },
     },
   ),
@@ -274,7 +277,7 @@ export const HESAP = {
       once: async (g, { adres }) => {
         const sifre = sifreOku(g.sifre);
         sinirla(`kodbak|${adres}`, 60, SAAT);
-        return { sifre: await sifrele(sifre, adres) };
+        return { sifre: await sifrele(sifre, agi(adres)) };
       },
     },
   ),

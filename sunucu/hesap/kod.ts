@@ -2,7 +2,7 @@
 import { randomInt } from "node:crypto";
 import { retYazisi } from "../../harita/core/retler";
 import type { Dunya, Kod } from "../dunya";
-import { DK, SAAT, sinirla } from "../yol";
+import { agi, DK, SAAT, sinirla } from "../yol";
 import { epostaGonder } from "./eposta";
 import { epostaYazilari } from "./eposta-yazilari";
 
@@ -26,7 +26,7 @@ export function kodKur({ kodlar }: Dunya, ad: string, adres: string, alanlar: Pi
   const yeni = { kod: String(randomInt(1_000_000)).padStart(6, "0"), denemeler: new Map(), deneme: 0, istek: 0 };
   const kod: Kod = { ...(surer ? eski : yeni), ...alanlar, bitis: simdi + 15 * DK };
   if (++kod.istek > EN_COK_POSTA) kod.bitis = eski!.bitis;
-  kod.denemeler.delete(adres);
+  kod.denemeler.delete(agi(adres));
   kodlar.set(ad, kod);
   return kod;
 }
@@ -36,7 +36,7 @@ export function postala(k: Kod, ne: "adres" | "sifre" | "ikinciSifre", dil?: str
   const [baslik, son] = yazilar.kod;
   if (k.istek <= EN_COK_POSTA) epostaGonder(k.eposta, baslik, [yazilar[ne], k.kod, son].join("\n\n"));
 }
-const denemesi = (k: Kod, adres: string): number => k.denemeler.get(adres) ?? 0;
+const denemesi = (k: Kod, adres: string): number => k.denemeler.get(agi(adres)) ?? 0;
 /** Can this caller still use it? */
 export const kodGecer = (k: Kod | undefined, adres: string): k is Kod =>
   !!k && Date.now() <= k.bitis && denemesi(k, adres) < KOD_DENEME && k.deneme < HEPSI_DENEME;
@@ -46,7 +46,7 @@ export function kodKullan({ kodlar }: Dunya, ad: string, adres: string, girilen:
   // There is none when the server has started anew since it mailed one: called wrong, it would be typed again and again.
   if (!kodGecer(k, adres)) return "Kodun süresi doldu";
   sinirla(`tahmin|${ad}`, SAATLIK_DENEME, SAAT);
-  k.denemeler.set(adres, denemesi(k, adres) + 1);
+  k.denemeler.set(agi(adres), denemesi(k, adres) + 1);
   k.deneme++;
   if (k.kod !== String(girilen ?? "").trim()) return retYazisi("kodYanlis");
   kodlar.delete(ad);

@@ -6,7 +6,7 @@ import { type Dunya, ozet } from "../dunya";
 import { kodKullan, kodKur, postala } from "../hesap/kod";
 import { ayniSifre, sifrele } from "../hesap/sifre";
 import type { Oyuncu } from "../tipler";
-import { type Cagri, DK, type Govde, GUN, Ret, SAAT, type Satir, satir, sinirla } from "../yol";
+import { agi, type Cagri, DK, type Govde, GUN, Ret, SAAT, type Satir, satir, sinirla } from "../yol";
 
 const BOS = randomBytes(16).toString("hex");
 
@@ -63,7 +63,7 @@ export const IKINCI_SIFRE = {
     {
       once: async (g, { dunya, anahtar, adres }) => {
         const h = dunya.anahtardan(anahtar)!;
-        sinirla(`yon2|${h.id}|${adres}`, 10, 10 * DK);
+        sinirla(`yon2|${h.id}|${agi(adres)}`, 10, 10 * DK);
         return { sifre: await hazirla(g.sifre, h.ikinciSifre?.tuz ?? BOS) };
       },
     },
