@@ -136,3 +136,14 @@ it("gives no allowance for a sending that comes back on the next day", async () 
   expect(BV.gonderKalan(d)).toBe(BV.IK.gonder);
   vi.useRealTimers();
 });
+
+it("gives up a staff's deed that was long without a line: another one may have undone it meanwhile", async () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  const BV = await s.ac();
+  const sonuc = BV.yonetim("yasak", { hedefId: 3, yasak: true, gun: 0 }).catch((e: Error) => e.message);
+  await vi.advanceTimersByTimeAsync(60_000);
+  s.sunucu["POST /yonetim/yasak"] = ({ govde }) => (govde!.vazgec ? { tamam: false } : {});
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(await sonuc).toBe("Bağlantı yok");
+});

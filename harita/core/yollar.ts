@@ -1,4 +1,4 @@
-import { hesapOku, soran } from "./baglanti";
+import { baglantiYok, hesapOku, soran, sunucuIstek } from "./baglanti";
 import { BV } from "./bv";
 import { sonucaDek } from "./israr";
 import { alarak, gerekli, hesapli, istek, paketli, sade, sessiz } from "./istek";
@@ -14,6 +14,7 @@ const hesapYok = (): never => {
 const hic = () => null;
 const tam = (x: unknown) => Math.floor(sayi(Number(x)));
 const idIle = (id: unknown) => ({ id: tam(id) });
+const yanitBekleniyor = () => kanca("bvBilgi", "Bağlantı yok: yanıt bekleniyor");
 
 // Marches and gathering
 
@@ -196,7 +197,7 @@ export async function hediyeGonder(
   await BV.hesap();
   const govde = { alici, elmas, kanal };
   const yanit = await sonucaDek("/hediye/gonder", govde, () => istek("POST /hediye/gonder", govde), {
-    koptu: () => kanca("bvBilgi", "Bağlantı yok: yanıt bekleniyor"),
+    koptu: yanitBekleniyor,
   });
   await BV.olayCek();
   return yanit;
@@ -323,9 +324,17 @@ export function yonetim<I extends Devami<"POST /yonetim/">>(
   islem: I,
   govde: Istek<`POST /yonetim/${I}`>,
 ): Promise<Yanit<`POST /yonetim/${I}`>>;
-export function yonetim(islem: string, govde?: unknown): Promise<unknown> {
-  return istek(
-    `${govde ? "POST" : "GET"} /yonetim/${islem}` as "POST /yonetim/ayar",
-    govde as Istek<"POST /yonetim/ayar">,
-  );
+export async function yonetim(islem: string, govde?: unknown): Promise<unknown> {
+  const yol = `/yonetim/${islem}`;
+  if (!govde) return istek(`GET ${yol}` as "GET /yonetim/ayarlar");
+  const basi = Date.now();
+  /** What found no line for half a minute is given up: a ban may have been lifted again on another device. */
+  const iste = () =>
+    sunucuIstek(`POST ${yol}` as "POST /yonetim/ayar", {
+      govde: govde as Istek<"POST /yonetim/ayar">,
+      paket: Date.now() - basi > 30_000 ? { vazgec: 1 } : {},
+    });
+  const yanit = await sonucaDek(yol, govde as object, iste, { koptu: yanitBekleniyor });
+  if ("tamam" in yanit) throw baglantiYok();
+  return yanit;
 }
