@@ -1,5 +1,5 @@
 // Loaded in front of every command: installs the packages when one of them is missing or of another version.
-import { existsSync, readFileSync } from "node:fs";
+import { existsSync, readFileSync, rmSync } from "node:fs";
 import { npm } from "./hazirla.mjs";
 
 const KURULU = "node_modules/.package-lock.json";
@@ -14,8 +14,8 @@ const eksik = Object.entries(oku("package-lock.json")).filter(
   ([y, p]) => y && gerekli(p) && (olan[y]?.version !== p.version || !existsSync(y)),
 );
 if (eksik.length) {
-  const ek = ["--include=dev", "--loglevel=notice"]; // a command that runs silently would hide why it fails
-  if (!existsSync(KURULU)) npm("ci", ...ek);
+  const ek = ["--include=dev", "--include=optional", "--loglevel=notice"]; // a command that runs silently would hide why it fails
+  if (!existsSync(KURULU)) npm("ci", "--prefer-offline", ...ek);
   else {
     // A game that runs from here needs the old packages when it starts again. "npm ci" would take them all away first; this
     // replaces those that have changed, when the new ones are here.
@@ -24,6 +24,8 @@ if (eksik.length) {
     );
     const adi = ([y, { name = y.split("node_modules/").at(-1), version }]) => `${name}@${version}`;
     npm("cache", "add", ...eksik.map(adi), ...ek);
+    // An npm that is killed leaves halves of packages, which the next one takes for whole. Without this list that one begins anew.
+    rmSync(KURULU);
     npm("install", "--no-save", "--prefer-offline", ...ek);
   }
 }
