@@ -18,7 +18,7 @@ import {
   unutulaniYerlestir,
 } from "./sakli-kale";
 import type { DurumPaketi, KaleCevabi } from "./sozlesme";
-import { adTemizle, depo, nesneMi, sayi } from "./yardimci";
+import { adTemizle, depo, nesneMi, sayi, uyu } from "./yardimci";
 
 let bekleyen: ReturnType<typeof setTimeout> | undefined;
 let ucus: Promise<boolean> | undefined;
@@ -186,4 +186,11 @@ export async function sonKayit(): Promise<boolean> {
   if (!hesapOku() || kaleEksik()) return true;
   await ucus;
   return kaleGonder();
+}
+/**
+ * Resolves when the server has taken a castle from this page, or refuses it for good. In the place of one that is older the
+ * server's is laid first, with which the page begins anew: open prices are booked there already.
+ */
+export async function kaleTaninsin(): Promise<void> {
+  while (!tanindiMi() && !(await sonKayit()) && (ucus ?? bekleyen)) await uyu(YENIDEN_MS);
 }

@@ -8,6 +8,7 @@ import { istek } from "../core/istek";
 import { EN_COK_MS } from "../core/sira";
 import type { Yanit } from "../core/sozlesme";
 import { arasi, cantaEkle, depo, jeton, sayi, uyu } from "../core/yardimci";
+import { kaleTaninsin } from "../core/yukleme";
 import { bilgi } from "./bilgi";
 import { durumDegistir } from "./durum-degistir";
 
@@ -133,7 +134,8 @@ export function odeyerek<Y extends OdenenYol>(
 async function devral(o: Odenen): Promise<void> {
   const enCok = VAZGECME_MS + ISTEK_MS;
   await uyu(arasi(o.t + enCok - Date.now(), 0, enCok));
-  if (!acikMi(o.ik)) throw baglantiYok(); // the other page has heard of it
+  await kaleTaninsin();
+  if (!acikMi(o.ik)) throw baglantiYok(); // the other page has heard of it, or the castle was an older one
   await yurut(o);
 }
 /** On the map: learns what became of the wishes of an earlier page; `oldu` hears of each that was done. */

@@ -11,6 +11,7 @@ beforeEach(() => {
   s = sahne({
     "GET /olaylar": () => ({ olaylar: [] }),
     "GET /sefer/giden": () => ({ seferler: [], toplamalar: [] }),
+    "PUT /kale": () => ({}),
   });
   s.yaz("brenvald_hesap", { id: 1, anahtar: "1" });
   s.yaz("brenvald_kale", { dem: 1000, ate: 1000 });
@@ -119,6 +120,22 @@ it.each([
     await vi.advanceTimersByTimeAsync(90_000);
     expect([depo(), yapilan.size]).toEqual([kalan, 1]);
   }
+});
+
+it("help that was paid in a castle which the phone has forgotten is not paid again", async () => {
+  hat("gelen");
+  void (await harita()).gonder("yardim");
+  await vi.advanceTimersByTimeAsync(5000);
+  vi.clearAllTimers();
+  const sira = Date.now() + 60_000;
+  s.sunucu["GET /ben"] = () => ({ kale: { durum: { dem: 600, ate: 865 }, x: 1, y: 1, sira } });
+  s.sunucu["PUT /kale"] = () => ({ eski: true, sira });
+  vi.setSystemTime(Date.now() + 120_000);
+  const { yarimKalanlar, depo } = await harita();
+  await (await import("../../core/sakli-kale")).kaleHazir();
+  yarimKalanlar(() => {});
+  await vi.advanceTimersByTimeAsync(5000);
+  expect(depo()).toEqual([600, 865]);
 });
 
 it("a phone that gets its account with its first army pays for it, too", async () => {

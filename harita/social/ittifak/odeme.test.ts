@@ -2,7 +2,7 @@ import { expect, it } from "vitest";
 import { sahne } from "../../core/test-ekrani";
 
 it("a gift is paid by its giver, whoever plays on his phone when the answer comes", async () => {
-  const s = sahne();
+  const s = sahne({ "PUT /kale": () => ({}) });
   const oyuncu = (id: number) => {
     s.yaz("brenvald_hesap", { id, anahtar: `k${id}` });
     s.yaz("brenvald_kale", { dem: 1000 });

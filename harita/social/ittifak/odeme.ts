@@ -4,6 +4,7 @@ import { hesapOku, type IstekHatasi } from "../../core/baglanti";
 import { BV } from "../../core/bv";
 import { sonucaDek } from "../../core/israr";
 import { adet, cantaAl, depo, jeton, sayi, tr } from "../../core/yardimci";
+import { kaleTaninsin } from "../../core/yukleme";
 import { bilgi } from "../../shell/bilgi";
 import { durumDegistir } from "../../shell/durum-degistir";
 
@@ -120,7 +121,9 @@ export function odemeleriBitir(): void {
   const kalan = bekleyenler().filter((o) => !benimMi(o) || miktarli(o.is) || !eski(o));
   yaz(kalan);
   for (const o of kalan.filter(benimMi))
-    void yurut(o, eski(o)).then((oldu) => {
-      if (oldu) window.bvIttifakEsitle?.().catch(() => {});
-    });
+    void kaleTaninsin()
+      .then(() => bekleyenler().some(({ ik }) => ik === o.ik) && yurut(o, eski(o)))
+      .then((oldu) => {
+        if (oldu) window.bvIttifakEsitle?.().catch(() => {});
+      });
 }
