@@ -72,7 +72,7 @@ interface Donus {
 type Yuklu =
   | Toplar
   | Donus
-  | { tur: "canavar"; yaratik: Yaratik }
+  | { tur: "canavar"; yaratik: Yaratik; ik?: string }
   /** `ik`: the attack's key. An army strikes once, also when the map is left before the answer. */
   | { tur: "etkinlik"; etk: { id: number; o: Nokta; resimli?: boolean; ik?: string } }
   | { tur: "agac"; agac: Engel }

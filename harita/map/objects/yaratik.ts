@@ -2,7 +2,9 @@
 
 import { BV } from "../../core/bv";
 import { cevir, terim } from "../../core/dil";
-import { dilim, sayi, tr } from "../../core/yardimci";
+import { ayniKale } from "../../core/nesil";
+import { dilim, jeton, sayi, tr } from "../../core/yardimci";
+import { kaleTaninsin } from "../../core/yukleme";
 import { bilgi } from "../../shell/bilgi";
 import { h } from "../../shell/isaret";
 import { kisaSayi } from "../../shell/ustbar";
@@ -24,7 +26,7 @@ import { golge } from "../marches/ciz/figur";
 import { yaratikDustu } from "../marches/ciz/hediye";
 import { eveDon } from "../marches/don";
 import { koorYaz } from "../marches/hedef";
-import { tumYollar } from "../marches/kayit";
+import { bekliyor, tumYollar } from "../marches/kayit";
 import { NESNE } from "../marches/nesne";
 import { yuruyus } from "../marches/on";
 import { planla } from "../marches/plan";
@@ -200,7 +202,7 @@ function yaratikSec(y: Yaratik): void {
               km,
             },
           },
-          (ordu) => yuruyus({ ...r, ordu }),
+          (ordu) => yuruyus({ ...r, ordu, ik: jeton() }),
         );
       },
     },
@@ -227,10 +229,16 @@ function dostDusur(sv: number, zar: () => number = Math.random): void {
 }
 
 /** The device decides the fight; what it brings comes from the server. */
-export const yaratikVarisi: VarisIsi<"yaratik"> = (v) => {
+export const yaratikVarisi: VarisIsi<"yaratik"> = async (v) => {
   const { r, t, onde } = v;
+  if (v.gec) {
+    await kaleTaninsin(); // a killed phone may have forgotten that it was won
+    if (!bekliyor(r) || !ayniKale()) return; // or begins anew with the newer castle, and fights then
+  }
   const y = r.yaratik;
   const d = BV.yukle();
+  if (d.avlar?.some(({ ik }) => ik === r.ik)) return eveDon(v);
+  if (r.ik) d.avlar = [{ ik: r.ik }, ...(d.avlar ?? [])].slice(0, 20);
   const savas = BV.yaratikSavas(d, y.sv, r.ordu, "Yaratık", r.dostlu !== false, komSalKat());
   const { kazandi } = savas;
   const [dem, ate] = savas.ganimet;
