@@ -120,6 +120,7 @@ async function oyun(tohum: number, kac = 0) {
       ...(await import("../../harita/map/marches/on")),
       ...(await import("../../harita/map/marches/bitir")),
       ...(await import("../../harita/map/marches/toplama")),
+      ...(await import("../../harita/map/marches/toplama-liste")),
       ...(await import("../../harita/map/marches/duran-haber")),
       ...(await import("../../harita/map/marches/masraf")),
       ...(await import("../../harita/map/marches/nesne")),
@@ -203,12 +204,21 @@ async function oyun(tohum: number, kac = 0) {
     secilen = o;
     g.m.topla(yol(g.bos, { tur: "topla", kaynak: g.maden }));
   }
+  /** When the phone woke last. */
+  let uyandi = 0;
   /** The phone sleeps for hours: its clock goes on, and nothing else of it. */
   function uyuyakal(dk = Math.ceil(600 * zar() ** 3)): void {
     if (s.oku("brenvald_kazanc_bekleyen")) return; // whom the server has not heard to be home would dig on
     for (let i = 0; i < dk; i++) hat.gec(60_000);
     vi.setSystemTime(Date.now() + 60_000 * dk);
+    uyandi = Date.now();
     g.m.tik();
+  }
+  /** What an army has dug that was just being sent as the phone fell asleep only this page can tell: its player waits for that. */
+  async function uyur(): Promise<void> {
+    const sorulan = g.m.sorulanMadenler.size;
+    uyuyakal();
+    await (sorulan ? bekle(20) : gec(400));
   }
 
   async function katil(): Promise<void> {
@@ -240,6 +250,7 @@ async function oyun(tohum: number, kac = 0) {
     while (!hazir) await bekle(1);
   }
   async function baskaTelefon(): Promise<void> {
+    if (Date.now() - uyandi < 20_000) return; // there he would not read what his armies have dug
     hat.kayip = 0; // or he could not log in
     s.yaz("brenvald_yolda", {});
     await yenile();
@@ -284,7 +295,7 @@ async function oyun(tohum: number, kac = 0) {
     [1, "moves an island", adaTasi],
     [1, "gathers without asking", () => git((o) => g.m.yuruyus(yol(g.bos, { tur: "topla", kaynak: g.maden }, o)))],
     [2, "gathers", () => git(topla)],
-    [1, "sleeps", uyuyakal],
+    [1, "sleeps", uyur, true],
     [
       1,
       "opens a rally",
@@ -526,12 +537,16 @@ it.each([...tohumlar(TOHUMLAR, 0), ...tohumlar(TOPLU_TOHUMLAR, 2)])(
     expect(1e6 - simdi.canta.ttas!, "stones for rallies").toBe(taslar);
     const tasinan = yapilan("POST /ada/tasi", () => 1);
     expect(1e6 - simdi.canta.adaisin!, "stones for islands").toBe(tasinan);
-    // What a phone claims for later waits until that much time has passed.
+    // What a phone claims for later waits until that much time has passed. Who is called home digs on until the server hears of it.
     const odenen = giden.filter((e) => e.tip === "toplama" || e.tip === "ganimet");
+    const sonradan = yapilan("POST /toplama/bitir", ({ id, miktar }) => {
+      const odeme = odenen.filter((e) => e.tip === "toplama" && e.toplamaId === id);
+      return Math.max(0, topla((d) => d.dem, odeme) - adet(miktar));
+    });
     expect(
       topla((d) => d.dem, odenen),
       "dug",
-    ).toBeLessThanOrEqual(kazilan);
+    ).toBeLessThanOrEqual(kazilan + sonradan);
     const madenler = odenen.flatMap((e) => (e.tip === "toplama" ? e.toplamaId : []));
     expect(madenler).toEqual([...new Set(madenler)]);
     for (const [k, n] of birimleri(ilk.suru)) expect(simdi.suru[k], k).toBe(n + topla((d) => d.suru?.[k]));
