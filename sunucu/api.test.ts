@@ -122,11 +122,11 @@ test("a shield covers its castle as long as the phone says, also by a clock that
 });
 
 test("a login that arrives once more when its player has come in leaves him in", async () => {
-  const o = await oyuncu();
-  const gir = async (ik: string) =>
-    (await iste("POST /hesap/giris", undefined, { eposta: o.eposta, sifre: o.sifre, ik })).y.anahtar;
+  const { eposta, sifre } = await oyuncu();
+  const gir = async (dilek: string, yol = "giris") =>
+    (await iste(`POST /hesap/${yol}`, undefined, { eposta, sifre, idToken: `test:${eposta}`, dilek })).y.anahtar;
   const anahtar = await gir("ilk-giris");
-  await gir("ilk-giris");
+  await gir("ilk-giris", "google");
   expect((await iste("GET /ben", anahtar)).kod).toBe(200);
   await gir("baska-telefon");
   expect((await iste("GET /ben", anahtar)).kod).toBe(401);

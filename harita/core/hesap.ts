@@ -1,4 +1,4 @@
-import { baglantiYok, epostaYaz, hesapOku, type IstekHatasi, soran, sunucuIstek } from "./baglanti";
+import { baglantiYok, epostaYaz, hesapOku, type IstekHatasi, soran } from "./baglanti";
 import { BV } from "./bv";
 import { hesapYaz } from "./dil";
 import { yuklemedenBeri } from "./durum-paketi";
@@ -10,8 +10,8 @@ import { ayrildiMi, hesaptanAyril, kaleYok, yeniNesil } from "./nesil";
 import { retYazisi } from "./retler";
 import { HESAP_ANAHTARLARI } from "./saklanan";
 import { kaleEksik, kaleYerlestir, resimYaz } from "./sakli-kale";
-import type { Hesap, Istek, KaleDurumu, Yanit } from "./sozlesme";
-import { depo, nesneMi } from "./yardimci";
+import type { Hesap, KaleDurumu, Yanit } from "./sozlesme";
+import { depo, jeton, nesneMi, oturumDepo } from "./yardimci";
 
 /** Puts another account, and its castle, in the place of the present one. */
 export function hesapUygula(
@@ -41,10 +41,17 @@ function girisUygula({ id, anahtar, eposta, kale }: Yanit<"POST /hesap/giris">):
   if (!BV.hesapUygula({ hesap: { id, anahtar, eposta }, durum, x, y, sira }))
     throw new Error("Hesap bu telefona kaydedilemedi: telefonda yer aç ve yeniden dene");
   resimYaz(resim);
+  oturumDepo.sil(DILEK);
 }
-const telefondaki = () => (kaleEksik() ? undefined : { id: hesapOku()?.id, gecen: yuklemedenBeri() });
+const DILEK = "brenvald_giris_ik";
+/** What each request for a login tells of this phone. However often its player tries until he is in, it is one wish. */
+function telefondaki() {
+  const dilek = oturumDepo.oku(DILEK) ?? jeton();
+  oturumDepo.yaz(DILEK, dilek);
+  return { dilek, ...(!kaleEksik() && { id: hesapOku()?.id, gecen: yuklemedenBeri() }) };
+}
 export async function hesapGiris(eposta: string, sifre: string): Promise<Yanit<"POST /hesap/giris">> {
-  const yanit = await sunucuIstek("POST /hesap/giris", { govde: { eposta, sifre }, paket: telefondaki() });
+  const yanit = await istek("POST /hesap/giris", { eposta, sifre, ...telefondaki() });
   girisUygula(yanit);
   return yanit;
 }
@@ -83,7 +90,7 @@ export async function sifreYeni(eposta: string, kod: string, sifre: string): Pro
     return yanit;
   }
   const tutuyor = () =>
-    istek("POST /hesap/giris", { eposta, sifre }).then(
+    istek("POST /hesap/giris", { eposta, sifre, ...telefondaki() }).then(
       (y) => !!y.anahtar,
       () => false,
     );
@@ -112,14 +119,12 @@ export async function googleKaydol(
   const benim = soran();
   const kaybolur = !BV.hesapEposta() && (kaleEksik() || depo.oku("brenvald_kale") !== null);
   const sor = kaybolur ? gecsinMi : undefined;
-  /** Google's token is another one with each tap, the wish is not. */
   const gonder = (ek?: { sor: 1 }) =>
-    sunucuIstek("POST /hesap/google", {
-      govde: { ...(giris && { giris }), ...ek } as Istek<"POST /hesap/google">,
-      paket: { idToken, ...telefondaki() },
-    }).catch((e: IstekHatasi) => {
-      throw (e.kod === 404 && !giris && ret) || e; // it has none to open, and there is none to register
-    });
+    istek("POST /hesap/google", { idToken, ...(giris && { giris }), ...telefondaki(), ...ek }).catch(
+      (e: IstekHatasi) => {
+        throw (e.kod === 404 && !giris && ret) || e; // it has none to open, and there is none to register
+      },
+    );
   // A login ends the game on the phone that has the other castle: it waits for the player's yes.
   let yanit = await gonder(sor && { sor: 1 });
   if (sor && "durum" in yanit) {

@@ -149,4 +149,5 @@ export type OturumAdi =
   | "brenvald_kopuk"
   | "brenvald_yeryok"
   | "brenvald_alinan"
+  | "brenvald_giris_ik"
   | `brenvald_muzik_t_${string}`;

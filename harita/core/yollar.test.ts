@@ -63,15 +63,18 @@ it("asks again for a lost answer under the same key, until the player has seen w
   expect(ikler.map((ik) => ikler.indexOf(ik))).toEqual([0, 0, 0, 0, 0, 5, 6, 6, 8, 8, 6, 11]);
 });
 
-it("a login that got no answer is the same with the next tap, also when the page has asked for the account meanwhile", async () => {
-  const BV = await s.ac();
-  const gir = () => BV.hesapGiris("ben@ornek.test", "gizli-1").catch(() => {});
+it("tries to log in are one wish until the player is in, whichever way he takes", async () => {
+  const eposta = "ben@ornek.test";
+  vi.stubGlobal("BrenvaldApp", { googleGiris: () => queueMicrotask(() => window.bvGoogleSonuc!("jeton")) });
+  const gir = async () => (await s.ac()).hesapGiris(eposta, "gizli-1").catch(() => {});
   await gir();
-  await new Promise((r) => setTimeout(r, 2));
-  s.sunucu["GET /hesap/durum"] = () => ({ var: true });
-  await BV.yasakBak();
+  await gir(); // on a new page
+  await (await s.ac()).googleKaydol(undefined, true).catch(() => {});
+  s.sunucu["POST /hesap/giris"] = () => ({ id: 8, anahtar: "b", eposta });
   await gir();
-  expect(new Set(s.gidenler("POST /hesap/giris").map((i) => i.govde!.ik)).size).toBe(1);
+  await gir();
+  const dilekler = [...s.gidenler("POST /hesap/google"), ...s.gidenler("POST /hesap/giris")].map((i) => i.govde!.dilek);
+  expect(dilekler.map((d) => dilekler.indexOf(d))).toEqual([0, 0, 0, 0, 4]);
 });
 
 it("tells of a gathering in its order, also when the page was closed before the server could be reached", async () => {

@@ -12,7 +12,7 @@ import { kusatmaGuncelle } from "../savas/kule-savasi";
 import { hedefGitti } from "../savas/toplu";
 import { sohbettenCik } from "../sosyal/ayrilan";
 import type { GoogleHesabi, Oyuncu } from "../tipler";
-import { acik, agi, type Cagri, DK, type Govde, hesapli, Ret, SAAT, sinirla, vakitAyir } from "../yol";
+import { acik, agi, type Cagri, DK, type Govde, hesapli, Ret, SAAT, sinirla, vakitAyir, yanitAdi } from "../yol";
 import { gunSay } from "../yonetim/olcum";
 import { devret } from "./devir";
 import { girebilir, girisEngeli } from "./engel";
@@ -90,26 +90,27 @@ function kaydet(h: Oyuncu, { dunya }: Cagri): void {
     },
   });
 }
-/** The last login of each player, by its request. */
-const girisler = new Map<number, { ik: unknown; anahtar: string; kalsin: boolean }>();
+/** Each player's last login: for which wish of his phone, and the key that it got. */
+const girisler = new Map<number, { ad: string | undefined; anahtar: string }>();
 /**
  * `id`: whose castle lies on the phone, where it says so; `gecen`: how long ago it was uploaded. Pages that were opened before an
- * update don't tell that, and have just been played. A line that was cut brings a login once more when its player has come in with
- * the next tap: his key stays.
+ * update don't tell that, and have just been played. A line that was cut can bring a login when its player has come in with the
+ * next tap: his key stays.
  */
-function girisYap(h: Oyuncu, { dunya, anahtar }: Cagri, { id, gecen = 0, ik }: Govde<"POST /hesap/giris">) {
+function girisYap(h: Oyuncu, { dunya, anahtar }: Cagri, { id, gecen = 0, dilek }: Govde<"POST /hesap/giris">) {
   girebilir(h);
   const eski = dunya.anahtardan(anahtar);
+  const kalsin = id === h.id && telefondaKalsin(dunya, h, anahtar, sayi(gecen, Infinity));
+  const ad = yanitAdi(h, "giris", dilek);
   let giris = girisler.get(h.id);
-  if (!ik || giris?.ik !== ik || dunya.anahtardan(ozet(giris.anahtar)) !== h) {
-    const kalsin = id === h.id && telefondaKalsin(dunya, h, anahtar, sayi(gecen, Infinity));
+  if (!ad || giris?.ad !== ad || dunya.anahtardan(ozet(giris.anahtar)) !== h) {
     if (!kalsin) devret(dunya, h);
     dunya.anahtarlariBitir(h);
-    giris = { ik, anahtar: dunya.anahtarVer(h), kalsin };
+    giris = { ad, anahtar: dunya.anahtarVer(h) };
     girisler.set(h.id, giris);
   }
   const yanit = { id: h.id, anahtar: giris.anahtar, eposta: h.eposta ?? "", kale: kaleDurumu(h, dunya) };
-  if (giris.kalsin) yanit.kale.durum = null;
+  if (kalsin) yanit.kale.durum = null;
   if (eski && eski !== h) dunya.telefonBirakti(eski); // another account has played there until now
   return yanit;
 }

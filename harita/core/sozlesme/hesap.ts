@@ -62,8 +62,12 @@ export interface Gelen extends Partial<Nokta> {
   kalanMs: number;
 }
 
-/** Whose castle lies on the phone, and how many ms ago it was uploaded: a server that has lost that day leaves it there. */
+/**
+ * Whose castle lies on the phone, and how many ms ago it was uploaded: a server that has lost that day leaves it there. `dilek` is
+ * the same until its player is in: a request that was given up can arrive after that.
+ */
 interface Telefondaki {
+  dilek?: string;
   id?: number | undefined;
   gecen?: number;
 }
