@@ -10,10 +10,10 @@ export const durum = (page: Page) => page.evaluate(() => window.BV!.yukle());
 /** What the game has told last in passing: it shows for two seconds, and a busy machine may look too late. */
 export const bilgi = (page: Page) => page.locator("#bvbilgi");
 
-/** Waits until a castle can be played. */
+/** Waits until a castle can be played. A page of which little has come yet has no curtain either. */
 export async function kaleBekle(page: Page): Promise<void> {
   await page.waitForURL("**/kale.html");
-  await page.waitForFunction(() => !document.getElementById("bvyukle"));
+  await page.waitForFunction(() => window.BV && !document.getElementById("bvyukle"));
 }
 
 /** Waits until the map can be played. */
