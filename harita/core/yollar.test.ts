@@ -150,3 +150,13 @@ it("gives up a staff's deed that was long without a line: another one may have u
   await vi.advanceTimersByTimeAsync(10_000);
   expect(await sonuc).toBe("Bağlantı yok");
 });
+
+it("a player who is followed once more is followed, also when the first answer had got lost", async () => {
+  const BV = await s.ac();
+  await BV.takipEt(3, true).catch(() => {});
+  await new Promise((r) => setTimeout(r, 2));
+  s.sunucu["GET /takip/durum"] = () => ({ takip: true });
+  await BV.takipDurum(3);
+  await BV.takipEt(3, true).catch(() => {});
+  expect(new Set(s.gidenler("POST /takip").map((i) => i.govde!.ik)).size).toBe(2);
+});
