@@ -28,9 +28,15 @@ export async function yanitaDek<T>(iste: () => Promise<T>, koptu?: () => void): 
     }
 }
 
+/** Who closes a window that waits, finds nothing done and taps again, means the same wish. */
+const beklenenler = new Set<string>();
+export const bekleniyor = (yol: string, govde: object): boolean =>
+  beklenenler.has(dilekAdi(yol, govde, hesapOku()?.id));
 interface Secenek {
   /** The wish's key, when it is older than this page. */
   ik?: string;
+  /** Goes ahead of it. */
+  once?: () => Promise<unknown>;
   koptu?: () => void;
 }
 /** The same for `iste`, which sends this body to this path: all its requests carry one key, whatever others learn meanwhile. */
@@ -41,8 +47,11 @@ export async function sonucaDek<T>(
   secenek: Secenek = {},
 ): Promise<T> {
   const ne = dilekAdi(yol, govde, hesapOku()?.id);
+  if (!secenek.ik && beklenenler.has(ne)) throw new Error("Bağlantı yok: yanıt bekleniyor");
   const ik = secenek.ik ?? dilekAl(ne);
+  beklenenler.add(ne);
   try {
+    await secenek.once?.();
     return await yanitaDek(() => {
       dilekCevapsiz(ne, ik);
       return iste().finally(() => dilekUstlen(ne, ik));
@@ -50,5 +59,7 @@ export async function sonucaDek<T>(
   } catch (e) {
     if (gecici(e as IstekHatasi)) dilekCevapsiz(ne, ik); // the player's next tap asks again
     throw e;
+  } finally {
+    beklenenler.delete(ne);
   }
 }

@@ -160,3 +160,17 @@ it("a player who is followed once more is followed, also when the first answer h
   await BV.takipEt(3, true).catch(() => {});
   expect(new Set(s.gidenler("POST /takip").map((i) => i.govde!.ik)).size).toBe(2);
 });
+
+it("a gift that waits for the line is the same for who opens its window anew, finds none there and gives it again", async () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  const BV = await s.ac();
+  const ver = () => BV.hediyeGonder(3, 5000, "genel").catch((e: Error) => e.message);
+  const ilk = ver();
+  await vi.advanceTimersByTimeAsync(5000);
+  expect(await ver()).toBe("Bağlantı yok: yanıt bekleniyor");
+  s.sunucu["POST /hediye/gonder"] = () => ({});
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(await ilk).toEqual({});
+  expect(new Set(s.gidenler("POST /hediye/gonder").map((i) => i.govde!.ik)).size).toBe(1);
+});

@@ -193,10 +193,10 @@ export async function hediyeGonder(
   elmas: Hediye["elmas"],
   kanal: Hediye["kanal"],
 ): Promise<Yanit<"POST /hediye/gonder">> {
-  await BV.sonKayit(); // the server decides by the gems that it knows of
   await BV.hesap();
   const govde = { alici, elmas, kanal };
   const yanit = await sonucaDek("/hediye/gonder", govde, () => istek("POST /hediye/gonder", govde), {
+    once: () => BV.sonKayit(), // the server decides by the gems that it knows of
     koptu: yanitBekleniyor,
   });
   await BV.olayCek();

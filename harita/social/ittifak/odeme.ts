@@ -2,7 +2,7 @@
 // and the phone pays, once: what it has asked for is kept until the answer is known, also over a change of screen.
 import { hesapOku, type IstekHatasi } from "../../core/baglanti";
 import { BV } from "../../core/bv";
-import { sonucaDek } from "../../core/israr";
+import { bekleniyor, sonucaDek } from "../../core/israr";
 import { adet, cantaAl, depo, jeton, sayi, tr } from "../../core/yardimci";
 import { kaleTaninsin } from "../../core/yukleme";
 import { bilgi } from "../../shell/bilgi";
@@ -109,6 +109,10 @@ export async function ode(is: IsAdi, dem = 0, ate = 0): Promise<boolean> {
     return false;
   }
   await BV.hesap();
+  if (bekleniyor(`/ittifak/${is}`, { dem, ate })) {
+    bilgi("Bağlantı yok: yanıt bekleniyor");
+    return false;
+  }
   const odeme = { is, dem, ate, ik: jeton(), hesap: hesapOku()?.id, t: Date.now() };
   yaz([...bekleyenler(), odeme]);
   return yurut(odeme);

@@ -119,7 +119,7 @@ function onayla({ id, ad }: Pick<Kisi, "id" | "ad">, elmas: Elmas): void {
     () => ({
       ad: "🎁 Hediye gönderilsin mi?",
       ic: h`<div class="p-tanitim"><img src="${sandikResmi(elmas)}" alt=""></div><p class="soru">${vurgulu(`${isim(ad)} adlı oyuncuya ${isim(cevir(`${tr(elmas)} Elmas`))} sandığı gönderilecek. Geri alınamaz.`)}</p>`,
-      alt: h`<button class="dg kp">Vazgeç</button>${dugme(gidiyor ? "Gönderiliyor…" : "Gönder", { is: "gonder", tur: "ana", kapali: gidiyor })}`,
+      alt: h`${!gidiyor && h`<button class="dg kp">Vazgeç</button>`}${dugme(gidiyor ? "Gönderiliyor…" : "Gönder", { is: "gonder", tur: "ana", kapali: gidiyor })}`,
     }),
     {
       async gonder(_, p) {
