@@ -366,7 +366,7 @@ export function apiKur({ dosya, gelistirme, vekil, denetle, tohum = 0 }: ApiSece
       else if (!gelistirme) butceden(`acik|${cagri.adres}`, 1, ACIK, DK);
       const govde = await govdeOku(c, String(h?.id ?? cagri.adres), enCok);
       if (satir.paketli) paketDenetle(govde);
-      Object.assign(cagri, await satir.once?.(govde, cagri));
+      if (!govde.vazgec) Object.assign(cagri, await satir.once?.(govde, cagri));
       return gonder(c, adim(yol, satir, govde, cagri));
     });
   }

@@ -140,15 +140,25 @@ it("gives no allowance for a sending that comes back on the next day", async () 
   vi.useRealTimers();
 });
 
-it("gives up a staff's deed that was long without a line: another one may have undone it meanwhile", async () => {
+it("shows the staff nothing before it is known what became of a deed whose answer got lost, and does it no more", async () => {
   vi.useFakeTimers();
   onTestFinished(() => void vi.useRealTimers());
   const BV = await s.ac();
-  const sonuc = BV.yonetim("yasak", { hedefId: 3, yasak: true, gun: 0 }).catch((e: Error) => e.message);
+  const olan: string[] = [];
+  const bak = () =>
+    BV.yonetim("oyuncu-detay?id=3").then(
+      () => olan.push("bakti"),
+      (e: Error) => olan.push(e.message),
+    );
+  BV.yonetim("yasak", { hedefId: 3, yasak: true, gun: 0 }).catch((e: Error) => olan.push(e.message));
+  await vi.advanceTimersByTimeAsync(100);
+  s.sunucu["GET /yonetim/oyuncu-detay"] = () => ({});
+  void bak();
   await vi.advanceTimersByTimeAsync(60_000);
+  void bak();
   s.sunucu["POST /yonetim/yasak"] = ({ govde }) => (govde!.vazgec ? { tamam: false } : {});
   await vi.advanceTimersByTimeAsync(10_000);
-  expect(await sonuc).toBe("Bağlantı yok");
+  expect(olan).toEqual(["Bağlantı yok", "İşlem yapılamadı", "bakti"]);
 });
 
 it("a player who is followed once more is followed, also when the first answer had got lost", async () => {

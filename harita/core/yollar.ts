@@ -1,12 +1,13 @@
-import { baglantiYok, hesapOku, soran, sunucuIstek } from "./baglanti";
+import { baglantiYok, hesapOku, soran } from "./baglanti";
 import { BV } from "./bv";
-import { sonucaDek } from "./israr";
+import { sonucaDek, yanitaDek } from "./israr";
 import { alarak, gerekli, hesapli, istek, paketli, sade, sessiz } from "./istek";
 import { kanca } from "./kanca";
 import { resimYaz } from "./sakli-kale";
+import { EN_COK_MS } from "./sira";
 import type { Devami, Govde, Istek, IttifakSirasi, OyuncuSirasi, SadeYol, Siralama, Yanit } from "./sozlesme";
 import type { Durum, Ordu } from "./tipler";
-import { depo, gunAnahtari, sayi } from "./yardimci";
+import { depo, gunAnahtari, jeton, sayi, uyu } from "./yardimci";
 
 const hesapYok = (): never => {
   throw new Error("hesap yok");
@@ -316,6 +317,8 @@ export const resimSikayet = sade("POST /resim/sikayet", (hedefId: number) => ({ 
 export const ulkeYaz = sade("POST /hesap/ulke", (ulke: string) => ({ ulke: String(ulke ?? "") }));
 export const destekYaz = hesapli("POST /destek", (yazi: string) => ({ yazi }));
 export const destekBenim = sade("GET /destek/benim");
+/** A deed of the staff whose answer got lost: nothing is shown before it is known what became of it. */
+let belirsiz: Promise<unknown> | undefined;
 /** The administration console: reads without a body, acts with one. A read may bring its query in the address. */
 export function yonetim<I extends Devami<"GET /yonetim/">>(
   islem: I | `${I}?${string}`,
@@ -326,15 +329,17 @@ export function yonetim<I extends Devami<"POST /yonetim/">>(
 ): Promise<Yanit<`POST /yonetim/${I}`>>;
 export async function yonetim(islem: string, govde?: unknown): Promise<unknown> {
   const yol = `/yonetim/${islem}`;
+  if (belirsiz) await Promise.race([belirsiz, uyu(EN_COK_MS).then(() => Promise.reject(baglantiYok()))]);
   if (!govde) return istek(`GET ${yol}` as "GET /yonetim/ayarlar");
-  const basi = Date.now();
-  /** What found no line for half a minute is given up: a ban may have been lifted again on another device. */
-  const iste = () =>
-    sunucuIstek(`POST ${yol}` as "POST /yonetim/ayar", {
-      govde: govde as Istek<"POST /yonetim/ayar">,
-      paket: Date.now() - basi > 30_000 ? { vazgec: 1 } : {},
-    });
-  const yanit = await sonucaDek(yol, govde as object, iste, { koptu: yanitBekleniyor });
-  if ("tamam" in yanit) throw baglantiYok();
+  const ik = jeton();
+  let giden: object = { ik, ...(govde as object) };
+  const iste = () => istek(`POST ${yol}` as "POST /yonetim/ayar", giden as Istek<"POST /yonetim/ayar">);
+  const is = yanitaDek(iste, () => {
+    giden = { ik, vazgec: 1 }; // was it done? If not, it stays undone: he may decide anew, here or on another device
+    belirsiz = is.catch(hic);
+    yanitBekleniyor();
+  });
+  const yanit = await is;
+  if ("tamam" in yanit) throw new Error("İşlem yapılamadı");
   return yanit;
 }
