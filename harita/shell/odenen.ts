@@ -101,11 +101,16 @@ async function yurut<Y extends OdenenYol>(o: Odenen, iste?: (ik: string) => Prom
     }, koptu);
     const oldu = !("tamam" in yanit) || !!yanit.tamam;
     kapat(o, oldu);
-    // An army that another page has given up meanwhile does not leave.
-    if (oldu || (!yalnizSor && Object.hasOwn(SADE, o.yol))) return { yanit, gec: gec || gecikti() };
+    // A "no" without a reason: another page has given it up.
+    if (oldu || (!yalnizSor && "hata" in yanit)) return { yanit, gec: gec || gecikti() };
   } catch (e) {
     const { ag, kod } = e as IstekHatasi;
     if (ag || (gec && kod === 401)) throw e; // another player has the device now, or another phone the castle
+    // Its first request can still arrive, at a moment when nothing is in the way any more.
+    if (gec && !yalnizSor) {
+      const sonuc = await yurut<Y>(o).catch(() => Promise.reject(e));
+      return { ...sonuc, gec };
+    }
     kapat(o, false);
     if (!yalnizSor) throw e;
   }

@@ -174,3 +174,16 @@ it("a page that stands behind the castle goes on with its wish: the castle does 
   await vi.advanceTimersByTimeAsync(90_000);
   expect([depo(), yapilan.size]).toEqual([[1000, 865], 1]);
 });
+
+it("an army that is refused when it is asked for again stays at home, also when its first request arrives after all", async () => {
+  let n = 0;
+  s.sunucu["POST /sefer"] = ({ govde }: Istek) => {
+    if (!n++) throw new TypeError("late");
+    return govde!.vazgec ? { tamam: false } : { http: 409, hata: "Ordu hakkın dolu" };
+  };
+  const { gonder, depo } = await harita();
+  const bitti = gonder("saldiri");
+  await vi.advanceTimersByTimeAsync(5000);
+  await bitti;
+  expect([depo(), s.gidenler("POST /sefer").at(-1)!.govde!.vazgec]).toEqual([[1000, 1000], 1]);
+});
