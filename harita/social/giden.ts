@@ -2,6 +2,8 @@
 // each under a key of its own, so that neither a lost answer nor a change of screen sends one twice or loses it.
 import { gecici, type IstekHatasi } from "../core/baglanti";
 import { BV } from "../core/bv";
+import { yanitaDek } from "../core/israr";
+import { istek } from "../core/istek";
 import { retMi } from "../core/retler";
 import { depo, jeton, nesneMi, uyu } from "../core/yardimci";
 
@@ -118,8 +120,11 @@ export function yenidenGonder(kime: Alici): void {
 }
 /** What became of a line that the server does not have yet. */
 export const gideni = (ik: string): Giden | undefined => oku().find((g) => g.ik === ik);
+/** The player takes it back: the server forgets it too, or a request that is still on its way would bring it to everybody. */
 export function vazgec(ik: string): void {
+  const yol = typeof gideni(ik)?.kime === "number" ? "POST /mesaj" : "POST /sohbet";
   yaz(oku().filter((g) => g.ik !== ik));
+  yanitaDek(() => istek(yol, { ik, vazgec: 1 } as never)).catch(() => {});
 }
 
 /** Takes up what an earlier screen left behind. */
