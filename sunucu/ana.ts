@@ -124,14 +124,14 @@ const sunucu = serve({ fetch: app.fetch, port: Number(PORT), hostname: HOST }, (
   console.log(`http://localhost:${port}`);
 }) as Server;
 const { userLimits } = process.report.getReport() as { userLimits?: { open_files: { soft: number | "unlimited" } } };
-const cok = Number(userLimits?.open_files.soft) / 4 || Infinity;
+const enCok = Number(userLimits?.open_files.soft) || Infinity;
 /**
  * A phone that is done with a screen's first files opens no new connection for the next tap: on a slow line that takes seconds. But
- * a machine allows so many at once, and nobody else gets in while a crowd's lie idle.
+ * a machine allows so many at once: the fewer are left, the sooner idle ones close, or a crowd's would keep everybody else out.
  */
 sunucu.on("connection", () =>
   sunucu.getConnections((_, n) => {
-    sunucu.keepAliveTimeout = n > cok ? 5000 : 75_000;
+    sunucu.keepAliveTimeout = 75_000 * (1 - n / enCok) ** 4;
   }),
 );
 magazayiDene();
