@@ -20,13 +20,17 @@ const EN_COK_POSTA = 10;
  */
 export function kodKur({ kodlar }: Dunya, ad: string, adres: string, alanlar: Pick<Kod, "eposta" | "sifre">): Kod {
   const simdi = Date.now();
-  for (const [k, { bitis }] of kodlar) if (simdi > bitis + SAAT) kodlar.delete(k);
+  for (const [k, { bitis }] of kodlar) {
+    if (simdi <= bitis) break; // the oldest stand first: who asks for thousands makes nobody walk through all
+    kodlar.delete(k);
+  }
   const eski = kodlar.get(ad);
   const surer = eski?.eposta === alanlar.eposta && simdi <= eski.bitis && eski.deneme < HEPSI_DENEME;
   const yeni = { kod: String(randomInt(1_000_000)).padStart(6, "0"), denemeler: new Map(), deneme: 0, istek: 0 };
   const kod: Kod = { ...(surer ? eski : yeni), ...alanlar, bitis: simdi + 15 * DK };
   if (++kod.istek > EN_COK_POSTA) kod.bitis = eski!.bitis;
   kod.denemeler.delete(agi(adres));
+  kodlar.delete(ad);
   kodlar.set(ad, kod);
   return kod;
 }
