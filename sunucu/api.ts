@@ -54,6 +54,7 @@ import { HARITA } from "./yeryuzu/harita";
 import { TOPLAMA } from "./yeryuzu/toplama";
 import { YURUYUS } from "./yeryuzu/yuruyus";
 import {
+  agi,
   butceden,
   type Cagri,
   DK,
@@ -363,7 +364,10 @@ export function apiKur({ dosya, gelistirme, vekil, denetle, tohum = 0 }: ApiSece
       }
       const h = arayan(cagri, satir);
       if (h) gorundu(c, h, satir.yuk);
-      else if (!gelistirme) butceden(`acik|${cagri.adres}`, 1, ACIK, DK);
+      else if (!gelistirme) {
+        butceden(`acik|${cagri.adres}`, 1, ACIK, DK);
+        butceden(`aciklar|${agi(cagri.adres)}`, 1, 5 * ACIK, DK);
+      }
       const govde = await govdeOku(c, String(h?.id ?? cagri.adres), enCok);
       if (satir.paketli) paketDenetle(govde);
       if (!govde.vazgec) Object.assign(cagri, await satir.once?.(govde, cagri));

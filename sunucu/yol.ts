@@ -184,7 +184,7 @@ export function sinirla(ad: string, n: number, ms: number, yazi = retYazisi("cok
  * A line of IPv6 can bring thousands of such addresses; elsewhere thousands of neighbours have one each, and what counts by this
  * must leave room for them.
  */
-export const agi = (adres: string): string => adres.replace(/^(\w+:\w+:\w+):\w+$/, "$1");
+export const agi = (adres: string): string => adres.replace(/:\w+$/, "");
 
 /**
  * One machine makes a hundred guests in minutes: those who came today share what their address may do. Nobody else pays for
