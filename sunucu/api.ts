@@ -185,9 +185,9 @@ async function govdeOku(c: Context, kimden: string, enCok: number): Promise<Reco
   throw new Ret(400, "Geçersiz");
 }
 
-/** Who has one IPv6 address has as many as he likes: all that begin like it count as one. */
+/** Who has one IPv6 address has as many as he likes: all that begin like it count as one. Some proxies add the caller's port. */
 const hatti = (adres: string): string =>
-  adres.includes(".") ? adres : adres.replace("::", ":0:0:0:0:").split(":").slice(0, 4).join(":");
+  adres.includes(".") ? adres.replace(/:\d+$/, "") : adres.replace("::", ":0:0:0:0:").split(":").slice(0, 4).join(":");
 
 type Arayan = Pick<Cagri, "dunya" | "anahtar" | "cihaz">;
 /** Who may call: the player, or undefined where everybody may. */

@@ -30,7 +30,7 @@ test("a stranger who asks for codes and guesses at them does not lock the owner 
   const kod = kodu(eposta);
   for (let i = 0; i < 4; i++) expect((await iste1("10.6.6.6")).kod).toBe(200);
   expect(gelen(eposta), "no more mails, but the code that he may have can be typed").toHaveLength(4);
-  for (let i = 0; i < 5; i++) expect((await dene("10.6.6.6", "x")).y.hata).toBe("Kod yanlış");
+  for (let i = 0; i < 5; i++) expect((await dene(`10.6.6.6:${4000 + i}`, "x")).y.hata).toBe("Kod yanlış");
   expect((await iste1("10.6.6.6")).kod).toBe(429);
   expect((await dene("10.6.6.6", kod)).y.hata, "he has used up his guesses").toBe("Kodun süresi doldu");
   expect((await iste1("10.0.0.1")).kod).toBe(200);
