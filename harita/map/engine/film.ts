@@ -24,8 +24,9 @@ const KADEME = 4;
 const EN_KUCUK = KADEME - 1;
 
 const dosya = (ad: string, kademe: number) => `gorsel/film/${ad}-${kademe}.webp`;
-/** The first frame as a background that fills a square. */
-export const ilkKareZemini = (ad: string, kademe: number): string => `url(${dosya(ad, kademe)}) 0 0 / ${100 * SUTUN}%`;
+/** The first frame as a background that fills a square. Until a large size has come, a smaller one behind it is seen. */
+export const ilkKareZemini = (ad: string, kademeler: readonly number[]): string =>
+  kademeler.map((k) => `url(${dosya(ad, k)}) 0 0 / ${100 * SUTUN}%`).join();
 
 let ilkGorunum: boolean | undefined;
 /** Until all that stands in view has come, the smallest size has to do. */

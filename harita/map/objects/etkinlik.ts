@@ -223,7 +223,7 @@ function etkKarti(e: Etkinlik): Parameters<typeof panelYaz> {
   return [
     ykKart({
       sinif: KART,
-      kare: resim ? ilkKare(resim) : h`🐉`,
+      kare: resim ? ilkKare(resim, 1) : h`🐉`,
       baslik: e.ad,
       koor: koorYaz(e.o),
       govde: h`<p>Her saldırıda: <b>${odul.join(" + ") || "yok"}</b></p>${!!e.can && canHtml(e)}

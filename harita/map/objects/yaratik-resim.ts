@@ -11,10 +11,11 @@ const KARE = 30;
 const YARATIK = YARATIK_AD.map((_, k) => new Film(`yaratik-${k + 1}`, 256));
 const etkinlikler = new Map<string, Film>();
 
-/** For cards; small ones need a smaller sheet. */
-export const ilkKare = (ad: string, kademe = 0): Isaret =>
-  h`<i class="yk-res" style="background:${ilkKareZemini(ad, kademe)}"></i>`;
-export const yaratikKarti = (sv: number, kademe?: number): Isaret => ilkKare(`yaratik-${kusak(sv) + 1}`, kademe);
+/** For cards. Size 1 is sharp in their heads, and a phone's map has mostly loaded it. */
+export const ilkKare = (ad: string, ...kademeler: number[]): Isaret =>
+  h`<i class="yk-res" style="background:${ilkKareZemini(ad, kademeler)}"></i>`;
+export const yaratikKarti = (sv: number, ...kademeler: number[]): Isaret =>
+  ilkKare(`yaratik-${kusak(sv) + 1}`, ...kademeler);
 
 export const yaratikKaresi = (sv: number, no: number, boy: number): FilmKaresi | undefined =>
   YARATIK[kusak(sv)]!.kare(no % KARE, boy);

@@ -168,7 +168,7 @@ function yaratikSec(y: Yaratik): void {
   panelYaz(
     ykKart({
       sinif: "yaratik",
-      kare: yaratikKarti(y.sv),
+      kare: yaratikKarti(y.sv, 1),
       baslik: `${y.ilce.ad} · ${ad} Sv ${y.sv}`,
       koor: koorYaz(y.o),
       govde: h`<p>🎁 Bu yaratıktan çıkar: <b>${BV.yaratikCikar(y.sv)}</b></p>
@@ -192,7 +192,7 @@ function yaratikSec(y: Yaratik): void {
             kart: {
               tip: "yaratik",
               ad,
-              resim: yaratikKarti(y.sv),
+              resim: yaratikKarti(y.sv, 0, 1),
               arka: "os-arka-yaratik",
               sv: y.sv,
               guc: BV.yaratikGuc(y.sv),
