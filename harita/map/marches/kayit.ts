@@ -78,14 +78,17 @@ export function ayir(ordu: Ordu): () => void {
   return () => void ayrilanlar.delete(ayrilan);
 }
 /** Leaves only the troops in a state record that can be sent: those of a rally that still gathers are promised. */
-export function evdeki(d: Durum): Durum {
-  for (const ordu of [DISARDA, M.topluBekle?.r0.ordu, ...ayrilanlar])
+export function evdeki(d: Durum, ayrilan: Iterable<Ordu> = ayrilanlar): Durum {
+  for (const ordu of [DISARDA, M.topluBekle?.r0.ordu, ...ayrilan])
     for (const [k, n] of birimleri(d.suru)) d.suru[k] = Math.max(0, adet(n) - adet(ordu?.[k]));
   return d;
 }
-/** As many of an army as are at home by now. */
+/**
+ * As many of an army as are at home by now. It was chosen beside those that the server is asked about: they may be on the road, or have
+ * fallen, before their answer comes, and would count twice.
+ */
 export function evdenOrdu(ordu: Ordu): Ordu {
-  return enAz(ordu, evdeki(BV.yukle()).suru);
+  return enAz(ordu, evdeki(BV.yukle(), []).suru);
 }
 
 /** Armies in use, to be compared with `BV.orduHakki`. Who walks to a rally's founder stands there already as its member. */
