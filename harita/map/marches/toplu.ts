@@ -307,12 +307,12 @@ function uyeEkle(t: Toplu, ordu: Ordu, kale: Hedef | undefined, ek: Partial<Dura
 }
 async function katil(t: Toplu, topluCikis: number, secilen: Ordu, kale: Hedef | undefined, yol: number): Promise<void> {
   const birak = ayir(secilen);
-  geriCagrilan.delete(t.id);
   const iade = { ate: masrafAl(secilen) };
   const govde = { id: t.id, ordu: secilen };
   try {
     const sonuc = await odeyerek("POST /toplu/katil", (ik) => BV.topluSunucu("katil", { ...govde, ik }), { iade });
     const { yanit, gec } = sonuc;
+    geriCagrilan.delete(t.id); // he may have left it since he asked, and be back by this answer
     planBirak();
     panelBosalt();
     if (gec) {
