@@ -204,6 +204,7 @@ async function oyun(tohum: number, kac = 0) {
     secilen = o;
     g.m.topla(yol(g.bos, { tur: "topla", kaynak: g.maden }));
   }
+  const saat = () => hat.saatiyle(() => Date.now());
   /** When the phone woke last. */
   let uyandi = 0;
   /** The phone sleeps for hours: its clock goes on, and nothing else of it. */
@@ -211,7 +212,7 @@ async function oyun(tohum: number, kac = 0) {
     if (s.oku("brenvald_kazanc_bekleyen")) return; // whom the server has not heard to be home would dig on
     for (let i = 0; i < dk; i++) hat.gec(60_000);
     vi.setSystemTime(Date.now() + 60_000 * dk);
-    uyandi = Date.now();
+    uyandi = saat();
     g.m.tik();
   }
   /** What an army has dug that was just being sent as the phone fell asleep only this page can tell: its player waits for that. */
@@ -250,7 +251,7 @@ async function oyun(tohum: number, kac = 0) {
     while (!hazir) await bekle(1);
   }
   async function baskaTelefon(): Promise<void> {
-    if (Date.now() - uyandi < 20_000) return; // there he would not read what his armies have dug
+    if (saat() - uyandi < 20_000) return; // there he would not read what his armies have dug
     hat.kayip = 0; // or he could not log in
     s.yaz("brenvald_yolda", {});
     await yenile();
