@@ -335,7 +335,7 @@ async function oyun(tohum: number, kac = 0) {
     else await gec(400);
     return ad;
   };
-  return { sayfa: () => g, hat, h, giden, ilk, adim, bekle, gec, yol, destekle, uyuyakal };
+  return { sayfa: () => g, hat, h, giden, ilk, adim, bekle, gec, yol, topla, destekle, uyuyakal };
 }
 /** A game in which `yolla` sends 900 soldiers to a mine; what the server is asked for it takes so long. */
 async function madende(ms: number) {
@@ -387,6 +387,23 @@ it.each([
   expect(m.tumYollar().map((r) => r.tur)).toEqual(disarda);
   const { posta = [] } = sayfa().BV.yukle();
   expect(posta.filter(({ tur }) => tur === "topla")).toHaveLength(mektup);
+});
+it("an army sets out for a mine whole, also when a list tells of another one that waits for its answer", async () => {
+  const { sayfa, hat, gec, yol, topla } = await oyun(1);
+  const { M, m } = sayfa();
+  const hedef = M.ILCE.at(-1)!;
+  hat.dunya.oyuncular.get(hedef.hesapId!)!.x! += 3000; // a long way
+  vi.stubGlobal("fetch", async (adres: string, istek?: RequestInit) => {
+    const yanit = await hat.fetch(adres, istek);
+    return adres.endsWith("/sefer") ? new Promise(() => {}) : yanit;
+  });
+  void m.gercekYola(yol(hedef, { tur: "saldiri" }, { koc: 29_000 }));
+  while (!hat.dunya.seferler.size) await gec(50);
+  void m.seferGidenEsitle();
+  while (!m.DISARDA.koc) await gec(50);
+  topla({ koc: 1000 });
+  for (let i = 0; i < 60; i++) await gec(50);
+  expect(m.DISARDA.koc).toBe(30_000);
 });
 it("an army that is called home as the phone wakes does not go to its mine after all", async () => {
   const { m, hat, gec, bekle, uyuyakal, yolla } = await madende(3000);
