@@ -4,8 +4,12 @@ import { existsSync } from "node:fs";
 import { homedir } from "node:os";
 import { delimiter, join } from "node:path";
 
+/** On a full disk npm leaves files out, and calls that a success. Told to end, it puts back what it has replaced. */
+const DOLU = 'data:text/javascript,process.on("log",(...a)=>/ENOSPC/.test(a[3])&&process.emit("SIGTERM"))';
 /** npm, also where only npm itself knows where it lies. */
-const [NPM, ...BAS] = process.env.npm_execpath ? [process.execPath, process.env.npm_execpath] : ["npm"];
+const [NPM, ...BAS] = process.env.npm_execpath
+  ? [process.execPath, "--import", DOLU, process.env.npm_execpath]
+  : ["npm"];
 
 /**
  * Runs npm; a failure ends this process with npm's code. Ctrl-C reaches npm, too, which goes on for a while: this process waits

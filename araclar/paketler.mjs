@@ -1,8 +1,26 @@
 // Loaded in front of every command: installs the packages when one of them is missing or of another version.
-import { existsSync, readFileSync, rmSync } from "node:fs";
+import { existsSync, readdirSync, readFileSync, renameSync, rmSync } from "node:fs";
+import { basename, dirname, join } from "node:path";
 import { npm } from "./hazirla.mjs";
 
 const KURULU = "node_modules/.package-lock.json";
+/** The old list, while npm replaces packages. */
+const YARIM = "node_modules/.yarim.json";
+const ZORLA = { recursive: true, force: true };
+if (existsSync(YARIM)) {
+  // npm moves what it replaces aside, as ".name-" with eight letters, and back when it fails. This one was killed before it could:
+  // half a package would pass for a whole one, and the old game would not start.
+  for (const yol of readdirSync("node_modules", { recursive: true })) {
+    if (!/^\..+-\w{8}$/.test(basename(yol))) continue;
+    const eski = join("node_modules", yol);
+    const yeni = join(dirname(eski), basename(eski).slice(1, -9));
+    const butun = eski.includes(".bin") || existsSync(join(eski, "package.json")); // else npm was done, and tidying up
+    rmSync(butun ? yeni : eski, ZORLA);
+    if (butun) renameSync(eski, yeni);
+  }
+  renameSync(YARIM, KURULU);
+}
+
 const oku = (f) => JSON.parse(readFileSync(f, "utf8")).packages;
 const olan = existsSync(KURULU) ? oku(KURULU) : {};
 const { platform, arch, report } = process;
@@ -15,7 +33,7 @@ const eksik = Object.entries(oku("package-lock.json")).filter(
 );
 if (eksik.length) {
   const ek = ["--include=dev", "--include=optional", "--loglevel=notice"]; // a command that runs silently would hide why it fails
-  if (!existsSync(KURULU)) npm("ci", "--prefer-offline", ...ek);
+  if (!existsSync(KURULU)) npm("ci", ...ek);
   else {
     // A game that runs from here needs the old packages when it starts again. "npm ci" would take them all away first; this
     // replaces those that have changed, when the new ones are here.
@@ -24,8 +42,9 @@ if (eksik.length) {
     );
     const adi = ([y, { name = y.split("node_modules/").at(-1), version }]) => `${name}@${version}`;
     npm("cache", "add", ...eksik.map(adi), ...ek);
-    // An npm that is killed leaves halves of packages, which the next one takes for whole. Without this list that one begins anew.
-    rmSync(KURULU);
+    for (const [y] of eksik) if (!olan[y]) rmSync(y, ZORLA); // a killed npm's half
+    renameSync(KURULU, YARIM);
     npm("install", "--no-save", "--prefer-offline", ...ek);
+    if (existsSync(KURULU)) rmSync(YARIM); // npm 10 can stop half way, and call that a success
   }
 }
