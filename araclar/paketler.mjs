@@ -45,6 +45,7 @@ if (eksik.length) {
     for (const [y] of eksik) if (!olan[y]) rmSync(y, ZORLA); // a killed npm's half
     renameSync(KURULU, YARIM);
     npm("install", "--no-save", "--prefer-offline", ...ek);
-    if (existsSync(KURULU)) rmSync(YARIM); // npm 10 can stop half way, and call that a success
   }
+  if (!existsSync(KURULU)) process.exit(1); // npm 10 can stop half way without a line, and call that a success
+  rmSync(YARIM, ZORLA);
 }
