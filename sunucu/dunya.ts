@@ -341,10 +341,10 @@ export class Dunya extends Depo {
     const kale = this.kaleler.get(h.id);
     return kale ? ({ ...kale, ...this.postalar.oku(h.id) } as SunucuDurumu) : null;
   }
-  /** The mailbox lies apart: it is by far the largest part, and only a login reads it. */
-  kaleKoy(h: Oyuncu, { posta, rapor, ...kale }: SunucuDurumu): void {
+  /** The mailbox lies apart, which is by far the largest part, and what is the phone's alone: only a login reads them. */
+  kaleKoy(h: Oyuncu, { posta, rapor, _yolda, ...kale }: SunucuDurumu): void {
     this.kaleler.set(h.id, kale);
-    this.postalar.yaz(h.id, { posta, rapor });
+    this.postalar.yaz(h.id, { posta, rapor, _yolda });
   }
 
   /** Notes what lists tell of his castle. */

@@ -78,7 +78,7 @@ const yerelMi = (y: unknown): boolean =>
 /** Refuses a state that the rules could not compute with, before it touches anything. */
 export function paketDenetle(p: Record<string, unknown>): void {
   const { durum: d, disarda, yerel } = p;
-  const { posta: _, rapor: __, tuzakQ, ...kale } = nesneMi(d) ? d : {};
+  const { posta: _, rapor: __, _yolda: ___, tuzakQ, ...kale } = nesneMi(d) ? d : {};
   const tuzaklar = Array.isArray(tuzakQ) ? tuzakQ.filter((x) => !tuzakIsiMi(x)) : tuzakQ;
   const kalan = JSON.stringify([kale, tuzaklar, disarda, yerel]);
   const uygun =

@@ -154,10 +154,11 @@ export interface YerelK extends Omit<YerelOrdu, "ms"> {
   olay?: number;
 }
 /** The castle as its device sent it last, without the mailbox. What happened since waits among the events. */
-export type Kale = Omit<SunucuDurumu, "posta" | "rapor">;
+export type Kale = Omit<SunucuDurumu, keyof PostaKutusu>;
 export interface PostaKutusu {
   posta?: Posta[];
   rapor?: Rapor | null;
+  _yolda?: SunucuDurumu["_yolda"];
 }
 /** A key that was replaced stays listed, so that its device is not taken for one whose account is gone. */
 export interface AnahtarK {

@@ -4,7 +4,7 @@ import { spawn } from "node:child_process";
 import { once } from "node:events";
 import { cpSync, mkdirSync, symlinkSync, utimesSync, writeFileSync } from "node:fs";
 import { expect, type Page, type Route } from "@playwright/test";
-import { durum, girisYap, kaleAc, kaleBekle } from "./ortak";
+import { durum, girisYap, haritaBekle, kaleAc, kaleBekle } from "./ortak";
 import { test } from "./sunucu";
 
 test.skip(({ viewport }) => viewport?.width !== 390, "the same in both orientations");
@@ -115,6 +115,32 @@ test("who comes back to a game that his phone has killed cannot tap before his n
   await page.goto("/kale.html", { waitUntil: "commit" });
   await kaleBekle(page);
   expect([(await durum(page)).kaleAd, soruldu]).toEqual(["Yeni", 1]);
+});
+
+test("an army that has fought before its phone was killed does not fight once more", async ({ page, sunucu }) => {
+  await kaleAc(page, await sunucu.oyuncu("orta"));
+  const sakla = (arka: object[]) =>
+    page.evaluate(async (arka) => {
+      localStorage.brenvald_yolda = JSON.stringify({ arka, sefer: [] });
+      await window.BV!.sunucuyaYaz(true);
+      return { ...localStorage };
+    }, arka);
+  const yol = { p: [0, 9].map((n) => [n, n]), km: 9, saniye: 90, hedef: { o: [9, 9], ad: "" } };
+  const av = { ...yol, tur: "canavar", ordu: { koc: 900 }, yaratik: { __y: [9, 9], sv: 1 } };
+  const eski = await sakla([{ bitis: Date.now() - 60_000, r: av }]);
+  await page.waitForTimeout(600);
+  await sakla([]);
+  await page.goto("/lisanslar.txt");
+  await page.waitForTimeout(600);
+  await page.evaluate((d) => void Object.assign(localStorage, d), eski);
+  await page.route(/api\/(hesap\/durum|ben)$/, async (yol) => {
+    await page.waitForTimeout(3000); // the map knows by then of all other armies
+    await yol.continue();
+  });
+  await page.goto("/turkiye.html", { waitUntil: "commit" });
+  await haritaBekle(page);
+  await page.waitForTimeout(3000);
+  expect((await durum(page)).yrtGun?.n ?? 0).toBe(0);
 });
 
 test("everything deleted, then a login on the start page", async ({ page, sunucu }) => {

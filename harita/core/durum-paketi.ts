@@ -94,7 +94,7 @@ export function durumPaketiKur(): DurumPaketi {
   const konum = depo.json<{ x?: number; y?: number }>("brenvald_konum");
   const benim = ayniKale(); // after a login the page still moves the armies of the player before
   return {
-    durum: { ...durum, _yoldas: depo.json<Yoldas>("brenvald_yoldas") },
+    durum: { ...durum, _yoldas: depo.json<Yoldas>("brenvald_yoldas"), _yolda: depo.json("brenvald_yolda") },
     x: konum?.x ?? null,
     y: konum?.y ?? null,
     ittifak: depo.json<{ kisa?: string }>("brenvald_ittifak")?.kisa ?? "",

@@ -7,7 +7,7 @@ import { kanca, kancaVar } from "./kanca";
 import { birlestir, tamam } from "./kural/birlestir";
 import { ayniKale, kalesizMi, kaleYok, oyunBasladi, yeniNesil } from "./nesil";
 import type { DepoAdi } from "./saklanan";
-import type { KaleDurumu } from "./sozlesme";
+import type { KaleDurumu, SunucuDurumu } from "./sozlesme";
 import type { Durum, Goster } from "./tipler";
 import { depo, nesneMi, oturumDepo } from "./yardimci";
 import type { KayitliDurum } from "./yeni-durum";
@@ -92,7 +92,7 @@ export function resimYaz(ad: string | undefined): void {
 
 /** Puts a state record of the server in the place of the stored castle. Where it does not fit, the next page fetches it. */
 export function durumYerlestir(gelen: object, ek: KayitliDurum = {}): void {
-  const { _yoldas, ...kayit } = gelen as KayitliDurum & { _yoldas?: unknown; _sifir?: unknown; _kilit?: unknown };
+  const { _yoldas, _yolda, ...kayit } = gelen as KayitliDurum & Omit<SunucuDurumu, keyof Durum>;
   yeniNesil();
   if (_yoldas) depo.yaz("brenvald_yoldas", JSON.stringify(_yoldas));
   if (kayit._sifir) kayit._sifirGordu = kayit._sifir;
@@ -153,20 +153,28 @@ function doymus(kayit: KayitliDurum): Durum {
   return d;
 }
 /**
+ * This device's own castle comes back from the server, with its armies: older ones would fight again what it has won. Other phones
+ * get none at their login.
+ */
+function geriKoy(kale: KaleDurumu, durum = kale.durum): void {
+  const { _yolda } = kale.durum!; // not in one of an older version
+  const yolda = _yolda ? JSON.stringify(_yolda) : depo.oku("brenvald_yolda");
+  kaleYerlestir({ ...kale, durum });
+  if (yolda) depo.yaz("brenvald_yolda", yolda);
+  resimYaz(kale.resim);
+}
+/**
  * The server's castle takes the place of the stored one, which is older, because the device has forgotten its last minutes. What
- * was played here since goes over it, and armies that only this device runs stay out.
+ * was played here since goes over it.
  */
 export function unutulaniYerlestir(kale: KaleDurumu): void {
   const [[once, olay], sira] = alinan;
   const benim = once && sira === sonAlinan(); // else another window has uploaded since, and its steps are there already
-  const yolda = depo.oku("brenvald_yolda");
   const durum = benim
     ? birlestir(doymus(JSON.parse(once)), doymus(BV.yukle()), tamam(kale.durum as KayitliDurum))
     : kale.durum;
   if (!benim || depo.oku(OLAY) === olay) depo.yaz(OLAY, "0"); // else what came meanwhile is among that
-  kaleYerlestir({ ...kale, durum } as KaleDurumu);
-  if (yolda) depo.yaz("brenvald_yolda", yolda);
-  resimYaz(kale.resim);
+  geriKoy(kale, durum);
 }
 async function kaleGetir(): Promise<void> {
   const benim = soran();
@@ -176,8 +184,7 @@ async function kaleGetir(): Promise<void> {
     if (!benim() || !kaleEksik()) return;
     if (kale && nesneMi(kale.durum)) {
       depo.yaz(OLAY, "0"); // what the server has not seen applied comes again, over the state that it sent
-      kaleYerlestir(kale);
-      resimYaz(kale.resim);
+      geriKoy(kale);
       if (kaleEksik()) kaleYok(anahtar); // a record without a field: its player has not begun
       return;
     }

@@ -320,8 +320,6 @@ export interface Durum {
   dkG?: { g: string; n: number; v: number };
   yrtGun?: { g: string; n: number };
   yaratikEn?: number;
-  /** The last hunts that were fought: an army that a killed phone still has on its way there only comes home. */
-  avlar?: { ik: string }[];
   gorev?: { gun: string; say: Record<string, number>; alindi: Record<string, number> };
   toplam?: Record<string, number>;
   ist?: Ist;

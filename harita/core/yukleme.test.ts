@@ -98,9 +98,12 @@ it("goes on behind the server's newest number when the store was wiped and the c
 
 it("has what it has forgotten with the first answer, and begins anew for nothing else", async () => {
   const BV = await s.ac();
+  const donuyor = { arka: [{ bitis: 9, r: { tur: "donus" } }] };
+  s.yaz("brenvald_yolda", donuyor);
   await BV.sunucuyaYaz(true);
-  const { sira } = s.gidenler("PUT /kale")[0]!.govde as { sira: number };
-  s.sunucu["GET /ben"] = () => ({ kale: { durum: { elmas: 70 }, x: 1, y: 1, sira: sira + 1000 } });
+  const { sira, durum } = s.gidenler("PUT /kale")[0]!.govde as { sira: number; durum: object };
+  s.yaz("brenvald_yolda", { arka: [{ bitis: 5, r: { tur: "canavar" } }] });
+  s.sunucu["GET /ben"] = () => ({ kale: { durum: { ...durum, elmas: 70 }, x: 1, y: 1, sira: sira + 1000 } });
   for (const [sunucunun, kez] of [
     [sira, 0],
     [sira + 1000, 1],
@@ -111,7 +114,9 @@ it("has what it has forgotten with the first answer, and begins anew for nothing
     await vi.advanceTimersByTimeAsync(100);
     expect(s.konum.reload).toHaveBeenCalledTimes(kez);
   }
-  expect([s.oku("brenvald_kale").elmas, yuklemeler()]).toEqual([70, 1]);
+  const { elmas, _yolda } = s.oku("brenvald_kale");
+  expect([elmas, yuklemeler()]).toEqual([70, 1]);
+  expect([s.oku("brenvald_yolda"), _yolda], "its armies go on where they were then").toEqual([donuyor, undefined]);
 
   // Another window has played while the phone had stopped this one, which does not read yet what that has stored.
   const uyanan = await s.ac();

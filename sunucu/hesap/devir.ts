@@ -45,7 +45,7 @@ export function sonSoz(dunya: Dunya, anahtar: string): ((p: DurumPaketi) => void
   const h = dunya.oyuncular.get(dunya.anahtarlar.get(anahtar)?.hesap ?? 0);
   const devir = h && devirleri(dunya).get(h.id);
   if (!h || !devir?.anahtarlar.includes(anahtar) || akan() - devir.t > DK) return undefined;
-  return ({ durum: { posta: _, rapor: __, ...benim }, olayTamam, sira }) => {
+  return ({ durum: { posta: _, rapor: __, _yolda: ___, ...benim }, olayTamam, sira }) => {
     if (sayi(sira) <= devir.sira) return;
     devirleri(dunya).delete(h.id);
     try {

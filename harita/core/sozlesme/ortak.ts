@@ -22,8 +22,13 @@ export interface Paketli<Istek, Yanit = Bos> extends Satir<Istek, Yanit & { olay
   paketli: true;
 }
 
-/** The player's state with the marks that only the server sets. */
-export type SunucuDurumu = Durum & { _yoldas?: Yoldas | null; _sifir?: number; _kilit?: number };
+/** The player's state with the marks that only the server sets. `_yolda`: his armies, as his phone has stored them. */
+export type SunucuDurumu = Durum & {
+  _yoldas?: Yoldas | null;
+  _yolda?: object | null;
+  _sifir?: number;
+  _kilit?: number;
+};
 
 /** An army outside that only the device runs, and when it will be home; without a time it stays where it is. */
 export interface YerelOrdu {

@@ -72,6 +72,7 @@ interface Donus {
 type Yuklu =
   | Toplar
   | Donus
+  /** `ik`: the key of what it wins. A killed phone that has forgotten the fight is not paid for it again. */
   | { tur: "canavar"; yaratik: Yaratik; ik?: string }
   /** `ik`: the attack's key. An army strikes once, also when the map is left before the answer. */
   | { tur: "etkinlik"; etk: { id: number; o: Nokta; resimli?: boolean; ik?: string } }

@@ -6,6 +6,7 @@ import { sahipBelli, sahipMi } from "../../core/gorunur";
 import { yayimla } from "../../core/kanca";
 import { ayniKale } from "../../core/nesil";
 import { depo, uyu } from "../../core/yardimci";
+import { hatirliyor } from "../../core/yukleme";
 import { bilgi } from "../../shell/bilgi";
 import { gorunumKosulu } from "../../shell/gorunum";
 import { koorKopyala } from "../../shell/pano";
@@ -136,7 +137,7 @@ const oynarken = (is: () => unknown) => () => {
   if (yurutenMi()) void is();
 };
 function adimla(): void {
-  if (!ayniKale()) return; // the page is about to be left: nobody arrives in the next player's name
+  if (!ayniKale() || hatirliyor()) return; // the page is about to be left: nobody arrives in the next player's name
   if (!sahipMi()) {
     uzakta = true;
     return;
@@ -176,7 +177,8 @@ export async function seferBasla(): Promise<void> {
     .then(() => ogren(destekEsitle))
     .then(() => kalelerGeldi())
     .then(() => ogren(topluGeriYukle));
-  await Promise.race([sunucudakiler, uyu(ESIT_MS)]);
+  // A killed phone has forgotten what its armies did last: nobody arrives before the server could say so.
+  await Promise.race([Promise.all([sunucudakiler, BV.yasakBak()]), uyu(ESIT_MS)]);
   yollarHazir();
   yarimIsler();
   const isler: [is: () => unknown, herMs: number, gizliyken?: true][] = [

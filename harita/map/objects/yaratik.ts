@@ -2,9 +2,7 @@
 
 import { BV } from "../../core/bv";
 import { cevir, terim } from "../../core/dil";
-import { ayniKale } from "../../core/nesil";
 import { dilim, jeton, sayi, tr } from "../../core/yardimci";
-import { kaleTaninsin } from "../../core/yukleme";
 import { bilgi } from "../../shell/bilgi";
 import { h } from "../../shell/isaret";
 import { kisaSayi } from "../../shell/ustbar";
@@ -26,7 +24,7 @@ import { golge } from "../marches/ciz/figur";
 import { yaratikDustu } from "../marches/ciz/hediye";
 import { eveDon } from "../marches/don";
 import { koorYaz } from "../marches/hedef";
-import { bekliyor, tumYollar } from "../marches/kayit";
+import { tumYollar } from "../marches/kayit";
 import { NESNE } from "../marches/nesne";
 import { yuruyus } from "../marches/on";
 import { planla } from "../marches/plan";
@@ -229,17 +227,11 @@ function dostDusur(sv: number, zar: () => number = Math.random): void {
 }
 
 /** The device decides the fight; what it brings comes from the server. */
-export const yaratikVarisi: VarisIsi<"yaratik"> = async (v) => {
+export const yaratikVarisi: VarisIsi<"yaratik"> = (v) => {
   const { r, t, onde } = v;
-  if (v.gec) {
-    await kaleTaninsin(); // a killed phone may have forgotten that it was won
-    if (!bekliyor(r) || !ayniKale()) return; // or begins anew with the newer castle, and fights then
-  }
-  const y = r.yaratik;
+  const { yaratik: y, ordu, ik = jeton() } = r;
   const d = BV.yukle();
-  if (d.avlar?.some(({ ik }) => ik === r.ik)) return eveDon(v);
-  if (r.ik) d.avlar = [{ ik: r.ik }, ...(d.avlar ?? [])].slice(0, 20);
-  const savas = BV.yaratikSavas(d, y.sv, r.ordu, "Yaratık", r.dostlu !== false, komSalKat());
+  const savas = BV.yaratikSavas(d, y.sv, ordu, "Yaratık", r.dostlu !== false, komSalKat());
   const { kazandi } = savas;
   const [dem, ate] = savas.ganimet;
   if (kazandi) {
@@ -249,7 +241,7 @@ export const yaratikVarisi: VarisIsi<"yaratik"> = async (v) => {
   BV.kaydet(d);
   r.zafer = !!kazandi;
   if (kazandi) {
-    void BV.kazancIste("yaratik", { sv: y.sv, ordu: r.ordu, dilim: dilim(), z: t }).then((yanit) => {
+    void BV.kazancIste("yaratik", { ik, sv: y.sv, ordu, dilim: dilim(), z: t }).then((yanit) => {
       if (!yanit?.hediye) return;
       window.bvEfekt?.("odul");
       void yaratikEtkYukle();
