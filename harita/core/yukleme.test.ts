@@ -126,6 +126,18 @@ it("has what it has forgotten with the first answer, and begins anew for nothing
   expect(s.konum.reload).toHaveBeenCalledOnce();
 });
 
+it("keeps nobody waiting for a castle that the server refuses for good, however often it is saved", async () => {
+  const BV = await s.ac();
+  s.sunucu["PUT /kale"] = () => {
+    BV.kaydet(BV.yukle());
+    return 400;
+  };
+  const bitti = vi.fn();
+  void (await import("./yukleme")).kaleTaninsin().then(bitti);
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(bitti).toHaveBeenCalled();
+});
+
 it("goes on with the server's castle where the device takes nothing: each new page would begin anew", async () => {
   await (await s.ac()).sunucuyaYaz(true);
   const sira = Date.now() + 1000;

@@ -24,6 +24,8 @@ let bekleyen: ReturnType<typeof setTimeout> | undefined;
 let ucus: Promise<boolean> | undefined;
 /** What the last upload took along; nothing yet while it is being made. */
 let giden: string | undefined;
+/** The server does not want the castle as it is: the same one would be refused again. */
+let reddedildi = false;
 /** The next try after one that decided nothing. */
 const YENIDEN_MS = 20_000;
 let sonYanit = -Infinity;
@@ -147,7 +149,8 @@ async function gonder(): Promise<boolean> {
     return true;
   } catch (e) {
     if ((e as IstekHatasi).kod === 413) raporlariKisalt();
-    if (gecici(e as IstekHatasi)) bekleyen ??= setTimeout(kaleGonder, YENIDEN_MS); // the whole state goes again
+    reddedildi = !gecici(e as IstekHatasi);
+    if (!reddedildi) bekleyen ??= setTimeout(kaleGonder, YENIDEN_MS); // the whole state goes again
     return (e as IstekHatasi).kod === 401; // another device has the castle: this one has nothing to save any more
   }
 }
@@ -192,5 +195,5 @@ export async function sonKayit(): Promise<boolean> {
  * server's is laid first, with which the page begins anew: open prices are booked there already.
  */
 export async function kaleTaninsin(): Promise<void> {
-  while (!tanindiMi() && !(await sonKayit()) && (ucus ?? bekleyen)) await uyu(YENIDEN_MS);
+  while (!tanindiMi() && !(await sonKayit()) && !reddedildi) await uyu(YENIDEN_MS);
 }

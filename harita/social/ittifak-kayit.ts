@@ -86,7 +86,7 @@ declare global {
 export function ittifakKayitKur(): void {
   yayimla({ bvIttifakOku, bvIttifakYaz, bvIttifakEsitle });
   depo.sil("brenvald_ittifak_bekle"); // of older versions
-  odemeleriBitir();
+  void odemeleriBitir();
   const esitle = () => void bvIttifakEsitle().catch(() => {});
   yayimla({ bvMektupGeldi: esitle });
   setTimeout(esitle, ILK_MS);

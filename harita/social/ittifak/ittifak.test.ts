@@ -43,7 +43,7 @@ describe("what the alliance costs the player", () => {
     const eskiCevap = cevapla;
     s.sunucu["POST /ittifak/kalkan"] = () => ({});
     const { BV, odemeleriBitir } = await ac();
-    odemeleriBitir();
+    void odemeleriBitir();
     await vi.advanceTimersByTimeAsync(0);
     expect(new Set(anahtarlar("kalkan")).size).toBe(1);
     expect(BV.yukle().canta.ikalkan).toBeUndefined();
@@ -65,7 +65,7 @@ describe("what the alliance costs the player", () => {
     s.sunucu["POST /ittifak/bagis"] = () => cevap;
     bilgi.mockReset();
     const { BV, odemeleriBitir } = await ac();
-    odemeleriBitir();
+    void odemeleriBitir();
     await vi.advanceTimersByTimeAsync(0);
     expect(s.gidenler("POST /ittifak/bagis")[0]!.govde).toMatchObject({ dem: 0, ate: 0 });
     expect([BV.yukle().dem, soylenen()]).toEqual([kalan, yazilar]);

@@ -9,7 +9,7 @@ it("a gift is paid by its giver, whoever plays on his phone when the answer come
   };
   const oyna = async () => {
     await s.ac();
-    (await import("./odeme")).odemeleriBitir();
+    void (await import("./odeme")).odemeleriBitir();
     await new Promise((gec) => setTimeout(gec, 20));
     return [s.oku("brenvald_kale").dem, s.gidenler("POST /ittifak/bagis").map(({ govde }) => govde!.ik)];
   };
