@@ -1,4 +1,5 @@
 // What would fill disk, memory or the line in a month of play.
+
 import { afterAll, expect, test, vi } from "vitest";
 import { Deneme, Hat, paket } from "./deneme";
 import { misafirDonsun, misafirleriUnut } from "./hesap/misafir";
@@ -46,6 +47,16 @@ test("a guest who never sent a castle is forgotten after weeks, and there again 
   dunya.islem(() => dunya.misafirler.yaz("eski", 9999)); // as it was noted once
   misafirDonsun(dunya, "eski");
   expect(dunya.anahtardan("eski")).toMatchObject({ id: 9999, olusturma: expect.any(Number) });
+});
+
+test("what a phone says of its armies is known as far as it counts, and is not more with each upload", () => {
+  const o = hat.oyuncu("yeni");
+  const ordu = { koc: 5, uzun: "x" };
+  const yalan = { ...paket(o), disarda: ordu, yerel: [{ ordu, ms: 1000, olay: 9e13, q: [1] }] };
+  for (let i = 0; i < 3; i++) expect(hat.cevapla("PUT /kale", structuredClone(yalan), o.anahtar)[0]).toBe(200);
+  const kalan = { koc: 5, ari: 0, at: 0, gergedan: 0, karinca: 0 };
+  const { disarda, yerel } = dunya.oyuncular.get(o.id)!;
+  expect([disarda, yerel]).toEqual([kalan, [{ ordu: kalan, t: expect.any(Number) }]]);
 });
 
 test("an alliance's record comes compressed, and again only when it has changed", async () => {

@@ -1,6 +1,7 @@
 // What may come in, and how a castle does. Any body must be one that fields can be read from; what a device uploads is stored
 // and computed with for years, and must lie within what the game can reach. Which copy of a castle holds, and why, stands in
 // harita/core/kalenin-yolu.md.
+import { orduTopla } from "../harita/core/kural/birlikler";
 import { unutmus } from "../harita/core/kural/unutmus";
 import type { DurumPaketi } from "../harita/core/sozlesme";
 import { nesneMi, sayi } from "../harita/core/yardimci";
@@ -95,11 +96,19 @@ export function paketDenetle(p: Record<string, unknown>): void {
   if (!uygun) throw new Ret(400, "Geçersiz");
 }
 
-/** What the phone moves outside by itself. What was on its way home before the phone could say so stays until it knows. */
+/**
+ * What the phone moves outside by itself. What was on its way home before the phone could say so stays until it knows. Only the
+ * server notes that, as `olay`: armies of which a phone could say it would be more with each upload.
+ */
 function yerelAl(h: Oyuncu, yerel: NonNullable<DurumPaketi["yerel"]>, tamam: number): void {
   const simdi = Date.now();
   const bilmedigi = (h.yerel ?? []).filter(({ olay = 0 }) => olay > tamam);
-  h.yerel = [...bilmedigi, ...yerel.map(({ ms, ...y }) => ({ ...y, ...(ms !== undefined && { t: simdi + ms }) }))];
+  const bildigi = yerel.map(({ ordu, ms, dostlu }) => ({
+    ordu: orduTopla([ordu]),
+    ...(ms !== undefined && { t: simdi + Number(ms) }),
+    ...(dostlu && { dostlu: true as const }),
+  }));
+  h.yerel = [...bilmedigi, ...bildigi];
 }
 /**
  * The state that came along with a request: stores it and forgets the events that it contains already, in one step, or
@@ -121,7 +130,7 @@ export function paketAl(dunya: Dunya, h: Oyuncu, p: DurumPaketi): boolean {
   h.saatFarki = Date.now() - sayi(p.saat, Date.now());
   sureleriYaz(h, eski, once, p.durum);
   dunya.oyuncular.set(h.id, h);
-  if (nesneMi(p.disarda)) h.disarda = p.disarda;
+  if (nesneMi(p.disarda)) h.disarda = orduTopla([p.disarda]);
   if (p.yerel) yerelAl(h, p.yerel, tamam);
   h.tamam = Math.max(h.tamam, tamam);
   h.sira = Math.max(h.sira, sira);
