@@ -2,6 +2,7 @@
 
 import { afterAll, expect, test, vi } from "vitest";
 import { Deneme, Hat, paket } from "./deneme";
+import { ELDE_HARF } from "./depo";
 import { misafirDonsun, misafirleriUnut } from "./hesap/misafir";
 import { GUN, SAAT } from "./yol";
 
@@ -57,6 +58,25 @@ test("what a phone says of its armies is known as far as it counts, and is not m
   const kalan = { koc: 5, ari: 0, at: 0, gergedan: 0, karinca: 0 };
   const { disarda, yerel } = dunya.oyuncular.get(o.id)!;
   expect([disarda, yerel]).toEqual([kalan, [{ ordu: kalan, t: expect.any(Number) }]]);
+});
+
+test("castles that have no room in memory are there all the same, also after a step that was taken back", async () => {
+  const kale = (harf: string) => ({ ...dunya.kaleler.get(o.id)!, kaleAd: harf.repeat(1e6) });
+  const o = hat.oyuncu("yeni");
+  const sayi = Math.ceil(ELDE_HARF / 1e6) + 2;
+  const ilk = 1e9;
+  for (let i = 0; i < sayi; i++) dunya.islem(() => dunya.kaleler.set(ilk + i, kale("a")));
+  await dunya.diskte();
+  const boz = () => {
+    dunya.kaleler.set(ilk, kale("b"));
+    dunya.kaleler.delete(ilk + 1);
+    dunya.kaleler.set(ilk - 1, kale("b"));
+    expect([-1, 0, 1].map((i) => dunya.kaleler.get(ilk + i)?.kaleAd?.[0])).toEqual(["b", "b", undefined]);
+    throw new Error("taken back");
+  };
+  expect(() => dunya.islem(boz)).toThrow("taken back");
+  expect([-1, 0, 1].map((i) => dunya.kaleler.get(ilk + i)?.kaleAd?.[0])).toEqual([undefined, "a", "a"]);
+  expect([...dunya.kaleler.keys()].filter((id) => id >= ilk - 1)).toHaveLength(sayi);
 });
 
 test("an alliance's record comes compressed, and again only when it has changed", async () => {

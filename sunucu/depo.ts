@@ -1,10 +1,11 @@
 // The embedded store under the world: what a reply has promised is on disk.
 //
-// A `Tablo` is a Map whose records all live in memory; an `Arsiv` holds what is seldom read and is looked up on disk. Both
-// are changed inside a step (`islem`), which counts as a whole or, when it throws, not at all. Steps that end close together
-// share one write to the disk, and `diskte` resolves once they are there.
+// A `Tablo` is a Map whose records all live in memory; an `Arsiv` holds what is seldom read and is looked up on disk, a `Raf` what
+// is large and read by those who play. All are changed inside a step (`islem`), which counts as a whole or, when it throws, not at
+// all. Steps that end close together share one write to the disk, and `diskte` resolves once they are there.
 import { chmodSync, closeSync, mkdirSync, openSync, statSync, utimesSync } from "node:fs";
 import { dirname } from "node:path";
+import { getHeapStatistics } from "node:v8";
 import Database from "libsql";
 
 type Anahtar = string | number;
@@ -43,6 +44,9 @@ class Defter<K extends Anahtar> {
     if (b !== undefined) return b?.v;
     const [satir] = this.sec.all([k]) as { v: string }[]; // `get` would leave the statement open, and with it the file
     return satir?.v;
+  }
+  adlari(): Iterable<{ k: K }> {
+    return this.db.prepare(`select k from "${this.ad}"`).iterate() as Iterable<{ k: K }>;
   }
   hepsi(): Iterable<{ k: K; v: string }> {
     return this.db.prepare(`select k, v from "${this.ad}"`).iterate() as Iterable<{ k: K; v: string }>;
@@ -135,12 +139,15 @@ export class Tablo<K extends Anahtar, V> extends Map<K, V> implements Uye<K> {
 
 /** Records that are looked up on disk when somebody asks for them. */
 class Arsiv<K extends Anahtar, V> implements Uye<K> {
-  private readonly adim: Yazimlar<K> = new Map();
+  protected readonly adim: Yazimlar<K> = new Map();
 
   constructor(readonly defter: Defter<K>) {}
-  oku(k: K): V | undefined {
+  protected metni(k: K): string | undefined {
     const b = this.adim.get(k);
-    const v = b === undefined ? this.defter.oku(k) : b?.v;
+    return b === undefined ? this.defter.oku(k) : b?.v;
+  }
+  oku(k: K): V | undefined {
+    const v = this.metni(k);
     return v === undefined ? undefined : cozumle(v, this.defter.ad);
   }
   /** `bitis` is the moment from which the record may be forgotten. */
@@ -156,11 +163,82 @@ class Arsiv<K extends Anahtar, V> implements Uye<K> {
   topla(): Yazimlar<K> {
     return new Map(this.adim);
   }
-  bitir(): void {
+  bitir(_geri: boolean): void {
     this.adim.clear();
   }
-  geriOku(): void {}
-  unutulan(): undefined {}
+  geriOku(_anahtarlar: Iterable<K>): void {}
+  unutulan(): K | undefined {
+    return undefined;
+  }
+}
+
+/** What a `Raf` keeps at hand, in letters. Each takes 25 bytes in the worst that strangers make up: an eighth of the memory. */
+export const ELDE_HARF = getHeapStatistics().heap_size_limit / 200;
+/** Those asked for last are in memory, and of all others their keys alone. Nobody alters such a record: he sets another. */
+class Raf<K extends Anahtar, V> extends Arsiv<K, V> {
+  private readonly adlar: Set<K>;
+  /** The one asked for last stands last. */
+  private readonly elde = new Map<K, { v: V; boy: number }>();
+  private harf = 0;
+
+  constructor(defter: Defter<K>) {
+    super(defter);
+    this.adlar = new Set(Array.from(defter.adlari(), ({ k }) => k));
+  }
+  has(k: K): boolean {
+    return this.adlar.has(k);
+  }
+  keys(): Iterable<K> {
+    return this.adlar.keys();
+  }
+  get(k: K): V | undefined {
+    if (!this.adlar.has(k)) return undefined;
+    let kayit = this.elde.get(k);
+    if (!kayit) {
+      const metin = this.metni(k)!;
+      kayit = { v: cozumle(metin, this.defter.ad), boy: metin.length };
+    }
+    this.tut(k, kayit);
+    return kayit.v;
+  }
+  set(k: K, v: V): void {
+    this.yaz(k, v);
+    this.adlar.add(k);
+    this.tut(k, { v, boy: this.metni(k)!.length });
+  }
+  delete(k: K): void {
+    this.sil(k);
+    this.adlar.delete(k);
+    this.birak(k);
+  }
+  private tut(k: K, kayit: { v: V; boy: number }): void {
+    this.birak(k);
+    this.elde.set(k, kayit);
+    this.harf += kayit.boy;
+    for (const eski of this.elde.keys()) {
+      if (this.harf <= ELDE_HARF) break;
+      this.birak(eski);
+    }
+  }
+  private birak(k: K): void {
+    this.harf -= this.elde.get(k)?.boy ?? 0;
+    this.elde.delete(k);
+  }
+  override bitir(geri: boolean): void {
+    if (geri) this.geriOku(this.adim.keys());
+    super.bitir(geri);
+  }
+  override geriOku(anahtarlar: Iterable<K>): void {
+    for (const k of anahtarlar) {
+      this.birak(k);
+      if (this.defter.oku(k) === undefined) this.adlar.delete(k);
+      else this.adlar.add(k);
+    }
+  }
+  override unutulan(): K | undefined {
+    for (const [k, { v }] of this.elde) if (JSON.stringify(v) !== this.defter.oku(k)) return k;
+    return undefined;
+  }
 }
 
 function cozumle<V>(v: string, ad: string): V {
@@ -236,6 +314,12 @@ export class Depo {
   /** Records by a name. */
   adliTablo<V>(ad: string): Tablo<string, V> {
     return this.ekle(new Tablo<string, V>(new Defter(this.db, ad, "text")));
+  }
+  raf<V>(ad: string): Raf<number, V> {
+    return this.ekle(new Raf<number, V>(new Defter(this.db, ad, "integer")));
+  }
+  adliRaf<V>(ad: string): Raf<string, V> {
+    return this.ekle(new Raf<string, V>(new Defter(this.db, ad, "text")));
   }
   arsiv<V>(ad: string): Arsiv<number, V> {
     return this.ekle(new Arsiv<number, V>(new Defter(this.db, ad, "integer")));

@@ -1,6 +1,6 @@
 // The world's state, and how a handler works with it.
 //
-//   read    `dunya.seferler.get(id)`, or iterate: every table is a Map in memory. `bak(h)` tells what a player has now,
+//   read    `dunya.seferler.get(id)`, or iterate: most tables are Maps in memory. `bak(h)` tells what a player has now,
 //           `guncel(h)` gives a copy of it that may be altered.
 //   change  alter the record, then `dunya.seferler.set(id, sefer)`; `delete` removes it. The caller's own account is set
 //           by the router. Never alter a player's castle: `olayEkle` tells his device, which applies it and sends the result.
@@ -14,6 +14,7 @@ import type { Olay, SunucuDurumu, YeniOlay, Yuruyus } from "../harita/core/sozle
 import type { Durum, Rapor } from "../harita/core/tipler";
 import { yonetimAdiMi } from "../harita/core/yardimci";
 import { durumTamamla, hastaneBosalt } from "../harita/core/yeni-durum";
+import { akan } from "./akan";
 import { Depo } from "./depo";
 import { kaleOzeti } from "./hesap/kale-ozeti";
 import { oyunaSigdir } from "./hesap/kale-siniri";
@@ -132,9 +133,9 @@ interface GuncelDurum {
 
 export class Dunya extends Depo {
   readonly oyuncular = this.tablo<Oyuncu>("oyuncu");
-  readonly kaleler = this.tablo<Kale>("kale");
+  readonly kaleler = this.raf<Kale>("kale");
   /** By player: what his device has not acknowledged yet. */
-  readonly olaylar = this.tablo<Olay[]>("olay");
+  readonly olaylar = this.raf<Olay[]>("olay");
   /** By the hash of the key. */
   readonly anahtarlar = this.adliTablo<AnahtarK>("anahtar");
   /** By address: whose it is. */
@@ -170,7 +171,7 @@ export class Dunya extends Depo {
   readonly haberler = this.tablo<HaberK>("haber");
   readonly sohbetler = this.tablo<SohbetK>("sohbet");
   /** Two players' private messages, by both their numbers. */
-  readonly yazismalar = this.adliTablo<YazismaK>("yazisma");
+  readonly yazismalar = this.adliRaf<YazismaK>("yazisma");
   /** By player: with whom he has written. */
   readonly muhataplar = this.tablo<MuhatapK>("muhatap");
   /** By player. */
@@ -326,7 +327,7 @@ export class Dunya extends Depo {
 
   gorundu(h: Oyuncu, dil?: string): void {
     this.gorulenler.set(h.id, Date.now());
-    if (dil) this.diller.set(h.id, dil);
+    if (dil && dil.length < 10) this.diller.set(h.id, dil);
   }
   /** The language in which he plays; his account keeps it over a restart. */
   dili(h: Oyuncu): string | undefined {
@@ -360,17 +361,17 @@ export class Dunya extends Depo {
   }
   /** The same only to look at: all who ask get this one record, and nobody alters it. */
   bak(h: Oyuncu): Durum {
-    const simdi = Date.now();
+    const t = akan();
     const kale = this.kaleler.get(h.id);
     const olaylar = this.olaylar.get(h.id);
     // All are replaced as a whole when they change, also when a step is taken back.
     const eski = this.guncelDurumlar.get(h.id);
     const ayni = eski?.kale === kale && eski?.olaylar === olaylar && eski?.emek === h.emek && eski?.suphe === h.suphe;
-    if (eski && ayni && simdi - eski.t < 5000) return eski.d;
+    if (eski && ayni && t - eski.t < 5000) return eski.d;
     let d = durumTamamla(kopya(kale ?? {}));
     BV.saatKaydir(d, h.saatFarki ?? 0);
     // First, as on his phone: who was trained or healed since the last upload can have fallen since.
-    hastaneBosalt(d, simdi);
+    hastaneBosalt(d);
     BV.islerBitir(d);
     for (const { posta, ...olay } of olaylar ?? []) d = BV.olayUygula(d, olay);
     BV.bilIsle(d);
@@ -379,10 +380,10 @@ export class Dunya extends Depo {
     oyunaSigdir(d, kale, h);
     if (this.denetle) dondur(d);
     this.guncelDurumlar.delete(h.id); // the newest stands last
-    this.guncelDurumlar.set(h.id, { t: simdi, kale, olaylar, emek: h.emek, suphe: h.suphe, d });
-    // Older ones serve nobody, and would keep the castle of everybody who was ever here in memory a second time.
-    for (const [id, { t }] of this.guncelDurumlar) {
-      if (simdi - t < 5000) break;
+    this.guncelDurumlar.set(h.id, { t, kale, olaylar, emek: h.emek, suphe: h.suphe, d });
+    // Older ones serve nobody, and would keep the castle of everybody who was ever here in memory.
+    for (const [id, eski] of this.guncelDurumlar) {
+      if (t - eski.t < 5000) break;
       this.guncelDurumlar.delete(id);
     }
     return d;

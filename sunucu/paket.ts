@@ -28,24 +28,23 @@ export const okunur = (x: unknown, derinlik = EN_DERIN): boolean =>
  */
 const DEGER = 40_000;
 /**
- * The castle itself has some hundred, with its armies outside, and ten thousand letters. They stay in memory for good, and whoever
- * looks at it copies them all. Only a queue of traps, built by the hundred, is longer.
+ * The castle itself has some hundred, and whoever looks at it copies them all. Only a queue of traps, built by the hundred, is
+ * longer.
  */
-const KALE_DEGER = 3000;
-const KALE_HARF = 40_000;
-const TUZAK_ISI = ["i", "k", "n", "onar", "bitis"];
-const tuzakIsiMi = (x: unknown): boolean =>
-  nesneMi(x) &&
-  Object.entries(x).every(([k, y]) => TUZAK_ISI.includes(k) && typeof y !== "object" && String(y).length < 20);
+const KALE_DEGER = 6000;
 /** Has this JSON more values than anything that is sent here? It is told by its signs, before anybody reads it. */
-export function cokDegerli(metin: string, enCok = DEGER): boolean {
-  if (metin.length <= enCok) return false;
+export function cokDegerli(metin: string): boolean {
+  if (metin.length <= DEGER) return false;
   let n = 0;
   for (let i = 0; i < metin.length; i++) {
     const c = metin.charCodeAt(i);
-    if ((c === 44 || c === 91 || c === 123) && ++n > enCok) return true; // , [ {
+    if ((c === 44 || c === 91 || c === 123) && ++n > DEGER) return true; // , [ {
   }
   return false;
+}
+function degerSay(x: unknown): number {
+  if (typeof x !== "object" || x === null) return 1;
+  return Object.values(x).reduce<number>((t, y) => t + degerSay(y), 1);
 }
 
 const DERINLIK = 12;
@@ -79,14 +78,11 @@ const yerelMi = (y: unknown): boolean =>
 /** Refuses a state that the rules could not compute with, before it touches anything. */
 export function paketDenetle(p: Record<string, unknown>): void {
   const { durum: d, disarda, yerel } = p;
-  const { posta: _, rapor: __, _yolda: ___, tuzakQ, ...kale } = nesneMi(d) ? d : {};
-  const tuzaklar = Array.isArray(tuzakQ) ? tuzakQ.filter((x) => !tuzakIsiMi(x)) : tuzakQ;
-  const kalan = JSON.stringify([kale, tuzaklar, disarda, yerel]);
+  const { posta: _, rapor: __, _yolda: ___, ...kale } = nesneMi(d) ? d : {};
   const uygun =
     nesneMi(d) &&
     olcu(p) &&
-    kalan.length <= KALE_HARF &&
-    !cokDegerli(kalan, KALE_DEGER) &&
+    degerSay(kale) <= KALE_DEGER &&
     arada(d.kale, SEVIYE) &&
     arada(d.yoldasSv, SEVIYE) &&
     hepsiArada(d.bina, SEVIYE) &&
@@ -135,7 +131,7 @@ export function paketAl(dunya: Dunya, h: Oyuncu, p: DurumPaketi): boolean {
   h.tamam = Math.max(h.tamam, tamam);
   h.sira = Math.max(h.sira, sira);
   if (eski) {
-    hizDevri(eski, dunya.kaleler.get(h.id)!);
+    hizDevri(h, eski, dunya.kaleler.get(h.id)!);
     paketIzi(dunya, h, eski, bilinen);
   }
   if (bilinen.length) dunya.olaylar.set(h.id, []);

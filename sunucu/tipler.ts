@@ -78,6 +78,8 @@ export interface Oyuncu {
   disarda: Ordu;
   /** Armies outside that this server does not run, until `t`. */
   yerel?: YerelK[];
+  /** Armies that he has hurried since his last upload. Below zero are items that were out of the bag already, and are still to come. */
+  hizlanan?: number;
   /** The last event that the device has applied, and its newest upload. */
   tamam: number;
   sira: number;

@@ -83,13 +83,6 @@ test("one body can't keep the server busy, nor can many", async () => {
   expect(d.telafiP!.reduce((t, { dem }) => t + dem, 0)).toBe(5000);
   for (d.kale = 50; !BV.tuzakKur(d, "ok", 100); ); // work for days, by the hundred
   expect(() => paketDenetle({ durum: d })).not.toThrow();
-  const dolgu = {
-    sozler: Array(30).fill("x".repeat(9000)),
-    adlar: Object.fromEntries(Array.from({ length: 900 }, (_, i) => [`${i}`.padEnd(78, "x"), 0])),
-    tuzakQ: Array(1000).fill({ i: [0, 0] }),
-  };
-  for (const [k, v] of Object.entries(dolgu))
-    expect(() => paketDenetle({ durum: { [k]: v } }), `${k}: no castle has so much to remember`).toThrow("Geçersiz");
 
   vi.useFakeTimers({ toFake: ["Date"] });
   const al = (n: number) => () => butceden("deneme", n, 100, 60_000);

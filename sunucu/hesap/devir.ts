@@ -36,7 +36,7 @@ export function devret(dunya: Dunya, h: Oyuncu): void {
   if (!kale) return;
   // When the answer got lost, the login is tried again: the phone before it has still to be heard.
   const onceki = hepsi.get(h.id);
-  const { anahtarlar, sira } = onceki?.kale === kale ? onceki : { anahtarlar: [], sira: h.sira };
+  const { anahtarlar, sira } = onceki && !h.sira ? onceki : { anahtarlar: [], sira: h.sira };
   hepsi.set(h.id, { t, anahtarlar: [...anahtarlar, ...h.anahtarlar], sira, kale, olaylar });
 }
 

@@ -188,15 +188,14 @@ export const PANO = {
       elmasi.set(hesap, { n: (eski?.n ?? 0) + 1, deger: (eski?.deger ?? 0) + elmas });
     }
     const kisiler = [...dunya.oyuncular.values()];
+    const kaynaklar = kisiler.map((h) => {
+      const { elmas, dem, ate } = dunya.kaleler.get(h.id) ?? {};
+      return { h, elmas: sayi(elmas), kaynak: sayi(dem) + sayi(ate) };
+    });
     return {
       odeyen: satirlari(kisiler.flatMap((h) => (elmasi.has(h.id) ? [{ h, ...elmasi.get(h.id)! }] : []))),
-      elmas: satirlari(kisiler.map((h) => ({ h, deger: sayi(dunya.kaleler.get(h.id)?.elmas) }))),
-      kaynak: satirlari(
-        kisiler.map((h) => {
-          const d = dunya.kaleler.get(h.id);
-          return { h, deger: sayi(d?.dem) + sayi(d?.ate) };
-        }),
-      ),
+      elmas: satirlari(kaynaklar.map(({ h, elmas }) => ({ h, deger: elmas }))),
+      kaynak: satirlari(kaynaklar.map(({ h, kaynak }) => ({ h, deger: kaynak }))),
     };
   }),
 };
