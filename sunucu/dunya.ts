@@ -124,7 +124,6 @@ function dondur(x: unknown): void {
 
 interface GuncelDurum {
   t: number;
-  kale: Kale | undefined;
   olaylar: Olay[] | undefined;
   emek: Oyuncu["emek"];
   suphe: Oyuncu["suphe"];
@@ -221,7 +220,8 @@ export class Dunya extends Depo {
   readonly gorulenler = new Map<number, number>();
   /** By player: the language that he plays in, as his last request said. */
   readonly diller = new Map<number, string>();
-  private readonly guncelDurumlar = new Map<number, GuncelDurum>();
+  /** By castle, or by the player who has none yet: it goes with what it was made from. */
+  private readonly guncelDurumlar = new WeakMap<Kale | Oyuncu, GuncelDurum>();
 
   /** The next number of a kind; none is ever used twice. */
   no(ad: string): number {
@@ -275,7 +275,7 @@ export class Dunya extends Depo {
     for (const tablo of [this.oyuncular, this.kaleler, this.olaylar, this.basvurular, this.yardimlar])
       tablo.delete(h.id);
     for (const tablo of [this.ziyaretler, this.savaslar]) tablo.delete(h.id);
-    for (const tablo of [this.gorulenler, this.diller, this.guncelDurumlar]) tablo.delete(h.id);
+    for (const tablo of [this.gorulenler, this.diller]) tablo.delete(h.id);
     this.postalar.sil(h.id);
   }
   /** No army stays without its owner, and none at a place that is gone. */
@@ -365,8 +365,8 @@ export class Dunya extends Depo {
     const kale = this.kaleler.get(h.id);
     const olaylar = this.olaylar.get(h.id);
     // All are replaced as a whole when they change, also when a step is taken back.
-    const eski = this.guncelDurumlar.get(h.id);
-    const ayni = eski?.kale === kale && eski?.olaylar === olaylar && eski?.emek === h.emek && eski?.suphe === h.suphe;
+    const eski = this.guncelDurumlar.get(kale ?? h);
+    const ayni = eski?.olaylar === olaylar && eski?.emek === h.emek && eski?.suphe === h.suphe;
     if (eski && ayni && t - eski.t < 5000) return eski.d;
     let d = durumTamamla(kopya(kale ?? {}));
     BV.saatKaydir(d, h.saatFarki ?? 0);
@@ -379,13 +379,7 @@ export class Dunya extends Depo {
     BV.surIsle(d);
     oyunaSigdir(d, kale, h);
     if (this.denetle) dondur(d);
-    this.guncelDurumlar.delete(h.id); // the newest stands last
-    this.guncelDurumlar.set(h.id, { t, kale, olaylar, emek: h.emek, suphe: h.suphe, d });
-    // Older ones serve nobody, and would keep the castle of everybody who was ever here in memory.
-    for (const [id, eski] of this.guncelDurumlar) {
-      if (t - eski.t < 5000) break;
-      this.guncelDurumlar.delete(id);
-    }
+    this.guncelDurumlar.set(kale ?? h, { t, olaylar, emek: h.emek, suphe: h.suphe, d });
     return d;
   }
 
