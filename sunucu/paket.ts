@@ -31,7 +31,7 @@ const DEGER = 40_000;
  * The castle itself has some hundred, and whoever looks at it copies them all. Only a queue of traps, built by the hundred, is
  * longer.
  */
-const KALE_DEGER = 6000;
+const KALE_DEGER = 9000;
 /** Has this JSON more values than anything that is sent here? It is told by its signs, before anybody reads it. */
 export function cokDegerli(metin: string): boolean {
   if (metin.length <= DEGER) return false;
@@ -48,7 +48,8 @@ function degerSay(x: unknown): number {
 }
 
 const DERINLIK = 12;
-const LISTE = 1000;
+/** A queue of traps has a thousand entries, and what was repaired between battles. */
+const LISTE = 1500;
 const ALAN = 80;
 const YAZI = 10_000;
 /** Reaches from the smallest price to the clock in milliseconds. */

@@ -82,6 +82,8 @@ test("one body can't keep the server busy, nor can many", async () => {
   expect((await yukle(d)).kod).toBe(200);
   expect(d.telafiP!.reduce((t, { dem }) => t + dem, 0)).toBe(5000);
   for (d.kale = 50; !BV.tuzakKur(d, "ok", 100); ); // work for days, by the hundred
+  d.tuzakQ!.shift();
+  for (let i = 0; i < 50; i++) BV.tuzakOnar(Object.assign(d, { tuzakHasar: { ok: 1 } }), "ok");
   expect(() => paketDenetle({ durum: d })).not.toThrow();
 
   vi.useFakeTimers({ toFake: ["Date"] });
