@@ -412,6 +412,8 @@ test("password reset: nobody learns who has an account, and a new password ends 
 
   await iste("POST /hesap/sifre-iste", undefined, { eposta: o.eposta });
   const govde = { eposta: o.eposta, kod: sonKod(), sifre: "yepyeni" };
+  const yarim = await iste("POST /hesap/sifre-yeni", undefined, { ...govde, sifre: "", vazgec: 1 });
+  expect(yarim.kod, "a wish that is given up leaves no castle without a password").toBe(400);
   expect((await iste("POST /hesap/sifre-yeni", undefined, govde)).y).toEqual({ tamam: true });
   expect((await iste("GET /ben", o.anahtar)).kod).toBe(401);
   const giris = (sifre: string) => iste("POST /hesap/giris", undefined, { eposta: o.eposta, sifre });

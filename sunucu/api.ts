@@ -370,7 +370,7 @@ export function apiKur({ dosya, gelistirme, vekil, denetle, tohum = 0 }: ApiSece
       }
       const govde = await govdeOku(c, String(h?.id ?? cagri.adres), enCok);
       if (satir.paketli) paketDenetle(govde);
-      if (!govde.vazgec) Object.assign(cagri, await satir.once?.(govde, cagri));
+      if (!h || !govde.vazgec) Object.assign(cagri, await satir.once?.(govde, cagri));
       return gonder(c, adim(yol, satir, govde, cagri));
     });
   }
