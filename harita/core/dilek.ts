@@ -38,8 +38,8 @@ export function dilekUstlen(ne: string, ik: string): void {
   bekleyenler(ne, digerleri(ne, ik));
 }
 
-/** "/ciftlik/topla" and "/ciftlik" are about the same. Whether a letter to the game's staff came only its own answer shows. */
-const konu = (yol: string) => !yol.startsWith("/destek ") && yol.split(/[/? ]/, 2)[1];
+/** "/ciftlik/topla" and "/ciftlik" are about the same. Whether a letter or a chat line came only its own answer shows. */
+const konu = (yol: string) => !/^\/(destek|sohbet) /.test(yol) && yol.split(/[/? ]/, 2)[1];
 /**
  * The player has been shown what became of his wishes: from here on a tap is a new one. Only what was lost before the
  * answer was asked for is known by it.

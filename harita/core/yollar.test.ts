@@ -161,14 +161,16 @@ it("shows the staff nothing before it is known what became of a deed whose answe
   expect(olan).toEqual(["Bağlantı yok", "İşlem yapılamadı", "bakti"]);
 });
 
-it("a player who is followed once more is followed, also when the first answer had got lost", async () => {
+it("a player who is followed once more is followed, and what was shared in the chat is shared once, also when the first answer had got lost", async () => {
   const BV = await s.ac();
-  await BV.takipEt(3, true).catch(() => {});
+  const dokun = () => Promise.allSettled([BV.takipEt(3, true), BV.sohbetGonder("genel", "Kale 5:7")]);
+  await dokun();
   await new Promise((r) => setTimeout(r, 2));
-  s.sunucu["GET /takip/durum"] = () => ({ takip: true });
-  await BV.takipDurum(3);
-  await BV.takipEt(3, true).catch(() => {});
-  expect(new Set(s.gidenler("POST /takip").map((i) => i.govde!.ik)).size).toBe(2);
+  s.sunucu["GET /takip/durum"] = s.sunucu["GET /sohbet"] = () => ({});
+  await Promise.all([BV.takipDurum(3), BV.sohbetAl()]);
+  await dokun();
+  const dilekler = (yol: string) => new Set(s.gidenler(yol).map((i) => i.govde!.ik)).size;
+  expect([dilekler("POST /takip"), dilekler("POST /sohbet")]).toEqual([2, 1]);
 });
 
 it("a gift that waits for the line is the same for who opens its window anew, finds none there and gives it again", async () => {
