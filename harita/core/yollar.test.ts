@@ -144,6 +144,7 @@ it("shows the staff nothing before it is known what became of a deed whose answe
   vi.useFakeTimers();
   onTestFinished(() => void vi.useRealTimers());
   const BV = await s.ac();
+  s.sunucu["POST /yonetim/yasak"] = () => new Promise((_, kop) => setTimeout(kop, 8000, new TypeError("lost")));
   const olan: string[] = [];
   const bak = () =>
     BV.yonetim("oyuncu-detay?id=3").then(
@@ -157,7 +158,7 @@ it("shows the staff nothing before it is known what became of a deed whose answe
   await vi.advanceTimersByTimeAsync(60_000);
   void bak();
   s.sunucu["POST /yonetim/yasak"] = ({ govde }) => (govde!.vazgec ? { tamam: false } : {});
-  await vi.advanceTimersByTimeAsync(10_000);
+  await vi.advanceTimersByTimeAsync(20_000);
   expect(olan).toEqual(["Bağlantı yok", "İşlem yapılamadı", "bakti"]);
 });
 

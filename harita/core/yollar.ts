@@ -317,8 +317,8 @@ export const resimSikayet = sade("POST /resim/sikayet", (hedefId: number) => ({ 
 export const ulkeYaz = sade("POST /hesap/ulke", (ulke: string) => ({ ulke: String(ulke ?? "") }));
 export const destekYaz = hesapli("POST /destek", (yazi: string) => ({ yazi }));
 export const destekBenim = sade("GET /destek/benim");
-/** A deed of the staff whose answer got lost: nothing is shown before it is known what became of it. */
-let belirsiz: Promise<unknown> | undefined;
+/** The staff's deeds that are on their way: nothing is shown before it is known what became of them. */
+let belirsiz: Promise<unknown> = Promise.resolve();
 /** The administration console: reads without a body, acts with one. A read may bring its query in the address. */
 export function yonetim<I extends Devami<"GET /yonetim/">>(
   islem: I | `${I}?${string}`,
@@ -329,16 +329,16 @@ export function yonetim<I extends Devami<"POST /yonetim/">>(
 ): Promise<Yanit<`POST /yonetim/${I}`>>;
 export async function yonetim(islem: string, govde?: unknown): Promise<unknown> {
   const yol = `/yonetim/${islem}`;
-  if (belirsiz) await Promise.race([belirsiz, uyu(EN_COK_MS).then(() => Promise.reject(baglantiYok()))]);
+  await Promise.race([belirsiz, uyu(EN_COK_MS).then(() => Promise.reject(baglantiYok()))]);
   if (!govde) return istek(`GET ${yol}` as "GET /yonetim/ayarlar");
   const ik = jeton();
   let giden: object = { ik, ...(govde as object) };
   const iste = () => istek(`POST ${yol}` as "POST /yonetim/ayar", giden as Istek<"POST /yonetim/ayar">);
   const is = yanitaDek(iste, () => {
     giden = { ik, vazgec: 1 }; // was it done? If not, it stays undone: he may decide anew, here or on another device
-    belirsiz = is.catch(hic);
     yanitBekleniyor();
   });
+  belirsiz = Promise.all([belirsiz, is.catch(hic)]);
   const yanit = await is;
   if ("tamam" in yanit) throw new Error("İşlem yapılamadı");
   return yanit;
