@@ -29,13 +29,15 @@ it("what was written without a line goes out when its player is back, whoever wr
 });
 
 it("a line that is taken back is taken back at the server, too: its request can still be on its way", async () => {
-  const s = sahne({ "POST /sohbet": ({ govde }) => (govde!.vazgec ? { tamam: false } : 503) });
+  const kopuk = () => Promise.reject(new TypeError("lost"));
+  const s = sahne({ "POST /sohbet": ({ govde }) => (govde!.vazgec ? { tamam: false } : kopuk()) });
   s.yaz("brenvald_hesap", { id: 1, anahtar: "k1" });
   await s.ac();
   const { gidecek, gidenler, vazgec } = await import("./giden");
   const ik = gidecek("genel", "A", { z: 1 });
   await vi.waitFor(() => expect(s.gidenler("POST /sohbet")).toHaveLength(1));
   vazgec(ik);
-  await vi.waitFor(() => expect(s.gidenler("POST /sohbet").at(-1)!.govde).toEqual({ ik, vazgec: 1 }));
+  await new Promise((r) => setTimeout(r, 1000)); // it would have gone once more by now
+  expect(s.gidenler("POST /sohbet").at(-1)!.govde).toEqual({ ik, vazgec: 1 });
   expect(gidenler("genel")).toEqual([]);
 });

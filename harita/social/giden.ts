@@ -57,7 +57,7 @@ const dinleyiciler: { sohbet?: Dinleyici; mesaj?: Dinleyici } = {};
 const dinleyen = ({ kime }: Giden) => dinleyiciler[typeof kime === "number" ? "mesaj" : "sohbet"];
 
 /** Sends one line, again where that helps; gives the failure when it did not go. */
-async function gonder({ kime, m, ik, hesap }: Giden): Promise<Partial<IstekHatasi> | null> {
+async function gonder({ kime, m, ik }: Giden): Promise<Partial<IstekHatasi> | null> {
   for (let [ag, sik] = [0, 0]; ; )
     try {
       await (typeof kime === "number" ? BV.mesajGonder(kime, m, ik) : BV.sohbetGonder(kime, m, ik));
@@ -67,7 +67,7 @@ async function gonder({ kime, m, ik, hesap }: Giden): Promise<Partial<IstekHatas
       const yine = (e as IstekHatasi).ag ? ++ag < DENEME.ag : retMi("cokSik", e) && ++sik < DENEME.sik;
       if (!yine) return e as IstekHatasi;
       await uyu((e as IstekHatasi).ag ? AG_MS : SIK_MS);
-      if (BV.benimId() !== hesap) return { message: "oturum değişti" };
+      if (!gideni(ik)) return e as IstekHatasi; // taken back, or another account's by now
     }
 }
 
