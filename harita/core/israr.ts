@@ -22,16 +22,17 @@ export async function yanitaDek<T>(iste: () => Promise<T>, koptu?: () => void): 
     try {
       return await iste();
     } catch (e) {
-      if (!belirsiz(e as IstekHatasi, i > 0) || !benim()) throw e;
+      if (!belirsiz(e as IstekHatasi, i > 0)) throw e;
       if (!i) koptu?.();
       await uyu(BEKLE_MS[Math.min(i, BEKLE_MS.length - 1)]!);
+      if (!benim()) throw e;
     }
 }
 
-/** Who closes a window that waits, finds nothing done and taps again, means the same wish. */
-const beklenenler = new Set<string>();
-export const bekleniyor = (yol: string, govde: object): boolean =>
-  beklenenler.has(dilekAdi(yol, govde, hesapOku()?.id));
+/** Who closes a window that waits, finds nothing done and taps again, means the same wish. The second half of a double tap comes sooner. */
+const CIFT_MS = 2000;
+/** Since when each is waited for. */
+const beklenenler = new Map<string, number>();
 interface Secenek {
   /** The wish's key, when it is older than this page. */
   ik?: string;
@@ -47,9 +48,10 @@ export async function sonucaDek<T>(
   secenek: Secenek = {},
 ): Promise<T> {
   const ne = dilekAdi(yol, govde, hesapOku()?.id);
-  if (!secenek.ik && beklenenler.has(ne)) throw new Error("Bağlantı yok: yanıt bekleniyor");
+  if (!secenek.ik && performance.now() - (beklenenler.get(ne) ?? Infinity) > CIFT_MS)
+    throw new Error("Bağlantı yok: yanıt bekleniyor");
   const ik = secenek.ik ?? dilekAl(ne);
-  beklenenler.add(ne);
+  beklenenler.set(ne, performance.now());
   try {
     await secenek.once?.();
     return await yanitaDek(() => {

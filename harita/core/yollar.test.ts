@@ -179,11 +179,19 @@ it("a gift that waits for the line is the same for who opens its window anew, fi
   onTestFinished(() => void vi.useRealTimers());
   const BV = await s.ac();
   const ver = () => BV.hediyeGonder(3, 5000, "genel").catch((e: Error) => e.message);
+  const verilen = () => new Set(s.gidenler("POST /hediye/gonder").map((i) => `${i.anahtar} ${i.govde!.ik}`)).size;
   const ilk = ver();
   await vi.advanceTimersByTimeAsync(5000);
   expect(await ver()).toBe("Bağlantı yok: yanıt bekleniyor");
   s.sunucu["POST /hediye/gonder"] = () => ({});
   await vi.advanceTimersByTimeAsync(10_000);
-  expect(await ilk).toEqual({});
-  expect(new Set(s.gidenler("POST /hediye/gonder").map((i) => i.govde!.ik)).size).toBe(1);
+  expect([await ilk, verilen()]).toEqual([{}, 1]);
+  expect([await Promise.all([ver(), ver()]), verilen()], "a double tap on a good line").toEqual([[{}, {}], 3]);
+
+  delete s.sunucu["POST /hediye/gonder"];
+  const giden = ver();
+  await vi.advanceTimersByTimeAsync(1500);
+  s.yaz("brenvald_hesap", { id: 2, anahtar: "baska" }); // in another tab
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect([await giden, verilen()], "nobody else gives it").toEqual(["Bağlantı yok", 4]);
 });

@@ -42,7 +42,8 @@ describe("what the alliance costs the player", () => {
     await vi.advanceTimersByTimeAsync(0);
     const eskiCevap = cevapla;
     s.sunucu["POST /ittifak/kalkan"] = () => ({});
-    const { BV, odemeleriBitir } = await ac();
+    const { BV, ode, odemeleriBitir } = await ac();
+    expect(await ode("kalkan"), "he taps again, because nothing is done yet").toBe(false);
     void odemeleriBitir();
     await vi.advanceTimersByTimeAsync(0);
     expect(new Set(anahtarlar("kalkan")).size).toBe(1);

@@ -2,7 +2,7 @@
 // and the phone pays, once: what it has asked for is kept until the answer is known, also over a change of screen.
 import { hesapOku, type IstekHatasi } from "../../core/baglanti";
 import { BV } from "../../core/bv";
-import { bekleniyor, sonucaDek } from "../../core/israr";
+import { sonucaDek } from "../../core/israr";
 import { adet, cantaAl, depo, jeton, sayi, tr } from "../../core/yardimci";
 import { kaleTaninsin } from "../../core/yukleme";
 import { bilgi } from "../../shell/bilgi";
@@ -109,12 +109,14 @@ export async function ode(is: IsAdi, dem = 0, ate = 0): Promise<boolean> {
     return false;
   }
   await BV.hesap();
-  if (bekleniyor(`/ittifak/${is}`, { dem, ate })) {
+  const hesap = hesapOku()?.id;
+  const liste = bekleyenler();
+  if (liste.some((o) => o.is === is && o.dem === dem && o.ate === ate && o.hesap === hesap)) {
     bilgi("Bağlantı yok: yanıt bekleniyor");
     return false;
   }
-  const odeme = { is, dem, ate, ik: jeton(), hesap: hesapOku()?.id, t: Date.now() };
-  yaz([...bekleyenler(), odeme]);
+  const odeme = { is, dem, ate, ik: jeton(), hesap, t: Date.now() };
+  yaz([...liste, odeme]);
   return yurut(odeme);
 }
 
