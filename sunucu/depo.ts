@@ -45,8 +45,10 @@ class Defter<K extends Anahtar> {
     const [satir] = this.sec.all([k]) as { v: string }[]; // `get` would leave the statement open, and with it the file
     return satir?.v;
   }
-  adlari(): Iterable<{ k: K }> {
-    return this.db.prepare(`select k from "${this.ad}"`).iterate() as Iterable<{ k: K }>;
+  /** All keys, each with these fields of its record: SQLite picks them out in a tenth of the time that the whole ones take. */
+  alanlar<A extends string = never>(...alanlar: A[]): Iterable<{ k: K } & Record<A, unknown>> {
+    const secilen = ["k", ...alanlar.map((a) => `v ->> '${a}' as "${a}"`)].join();
+    return this.db.prepare(`select ${secilen} from "${this.ad}"`).iterate() as Iterable<{ k: K } & Record<A, unknown>>;
   }
   hepsi(): Iterable<{ k: K; v: string }> {
     return this.db.prepare(`select k, v from "${this.ad}"`).iterate() as Iterable<{ k: K; v: string }>;
@@ -174,16 +176,22 @@ class Arsiv<K extends Anahtar, V> implements Uye<K> {
 
 /** What a `Raf` keeps at hand, in letters. Each takes 25 bytes in the worst that strangers make up: an eighth of the memory. */
 export const ELDE_HARF = getHeapStatistics().heap_size_limit / 200;
+interface Eldeki<V> {
+  v: V;
+  boy: number;
+}
 /** Those asked for last are in memory, and of all others their keys alone. Nobody alters such a record: he sets another. */
 class Raf<K extends Anahtar, V> extends Arsiv<K, V> {
   private readonly adlar: Set<K>;
-  /** The one asked for last stands last. */
-  private readonly elde = new Map<K, { v: V; boy: number }>();
+  /** When the new ones take half of the room they become the old: who was not asked for since the last time leaves. */
+  private yeni = new Map<K, Eldeki<V>>();
+  private eski = new Map<K, Eldeki<V>>();
+  /** Of the new ones. */
   private harf = 0;
 
   constructor(defter: Defter<K>) {
     super(defter);
-    this.adlar = new Set(Array.from(defter.adlari(), ({ k }) => k));
+    this.adlar = new Set(Array.from(defter.alanlar(), ({ k }) => k));
   }
   has(k: K): boolean {
     return this.adlar.has(k);
@@ -193,13 +201,11 @@ class Raf<K extends Anahtar, V> extends Arsiv<K, V> {
   }
   get(k: K): V | undefined {
     if (!this.adlar.has(k)) return undefined;
-    let kayit = this.elde.get(k);
-    if (!kayit) {
-      const metin = this.metni(k)!;
-      kayit = { v: cozumle(metin, this.defter.ad), boy: metin.length };
-    }
-    this.tut(k, kayit);
-    return kayit.v;
+    return (this.yeni.get(k) ?? this.tut(k, this.eski.get(k) ?? this.okunan(k))).v;
+  }
+  private okunan(k: K): Eldeki<V> {
+    const metin = this.metni(k)!;
+    return { v: cozumle(metin, this.defter.ad), boy: metin.length };
   }
   set(k: K, v: V): void {
     this.yaz(k, v);
@@ -211,18 +217,21 @@ class Raf<K extends Anahtar, V> extends Arsiv<K, V> {
     this.adlar.delete(k);
     this.birak(k);
   }
-  private tut(k: K, kayit: { v: V; boy: number }): void {
+  private tut(k: K, kayit: Eldeki<V>): Eldeki<V> {
     this.birak(k);
-    this.elde.set(k, kayit);
-    this.harf += kayit.boy;
-    for (const eski of this.elde.keys()) {
-      if (this.harf <= ELDE_HARF) break;
-      this.birak(eski);
+    if (this.harf + kayit.boy > ELDE_HARF / 2) {
+      this.eski = this.yeni;
+      this.yeni = new Map();
+      this.harf = 0;
     }
+    this.yeni.set(k, kayit);
+    this.harf += kayit.boy;
+    return kayit;
   }
   private birak(k: K): void {
-    this.harf -= this.elde.get(k)?.boy ?? 0;
-    this.elde.delete(k);
+    this.harf -= this.yeni.get(k)?.boy ?? 0;
+    this.yeni.delete(k);
+    this.eski.delete(k);
   }
   override bitir(geri: boolean): void {
     if (geri) this.geriOku(this.adim.keys());
@@ -236,7 +245,7 @@ class Raf<K extends Anahtar, V> extends Arsiv<K, V> {
     }
   }
   override unutulan(): K | undefined {
-    for (const [k, { v }] of this.elde) if (JSON.stringify(v) !== this.defter.oku(k)) return k;
+    for (const [k, { v }] of [...this.eski, ...this.yeni]) if (JSON.stringify(v) !== this.defter.oku(k)) return k;
     return undefined;
   }
 }

@@ -188,9 +188,9 @@ export const PANO = {
       elmasi.set(hesap, { n: (eski?.n ?? 0) + 1, deger: (eski?.deger ?? 0) + elmas });
     }
     const kisiler = [...dunya.oyuncular.values()];
-    const kaynaklar = kisiler.map((h) => {
-      const { elmas, dem, ate } = dunya.kaleler.get(h.id) ?? {};
-      return { h, elmas: sayi(elmas), kaynak: sayi(dem) + sayi(ate) };
+    const kaynaklar = [...dunya.kaleler.defter.alanlar("elmas", "dem", "ate")].flatMap(({ k, elmas, dem, ate }) => {
+      const h = dunya.oyuncular.get(k);
+      return h ? { h, elmas: sayi(elmas), kaynak: sayi(dem) + sayi(ate) } : [];
     });
     return {
       odeyen: satirlari(kisiler.flatMap((h) => (elmasi.has(h.id) ? [{ h, ...elmasi.get(h.id)! }] : []))),
