@@ -55,6 +55,7 @@ export function sonSoz(dunya: Dunya, anahtar: string): ((p: DurumPaketi) => void
       const [once, sonra] = [tamam(taban), tamam(benim)];
       if (isDeepStrictEqual(once, sonra)) return;
       buyudu(h, once, sonra);
+      h.hizlanan = 0; // the items for it have just left the bag
       dunya.oyuncular.set(h.id, h);
       dunya.olayEkle(h, { tip: "devir", taban, benim });
     } catch {

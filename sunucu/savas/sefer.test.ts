@@ -93,15 +93,21 @@ test("a march is called back or fights, never both, and a restart in the middle 
   expect((await iste("POST /sefer/iptal", a.anahtar, { id: ikinci.id })).y.tamam).toBe(false);
 });
 
-test("an item hurries an army once, also when the castle was uploaded without it before the server was asked", async () => {
+test("an item hurries an army once, whenever the castle is uploaded without it, and whatever phone comes next", async () => {
   process.env.HIZLI = "1";
   const [a, b] = [await oyuncu("zengin"), await oyuncu("orta")];
   const kale = (ohiz: number) =>
     paket(a, { durum: { ...a.kale.durum!, kalkan: 0, elmas: 0, canta: { ...a.kale.durum!.canta, ohiz } } });
   const { id } = (await sefer(a, b, kale(1))).y;
-  const hizlandir = async () => (await iste("POST /sefer/hizlandir", a.anahtar, { id })).y.tamam;
+  const hizlandir = async (anahtar = a.anahtar) => (await iste("POST /sefer/hizlandir", anahtar, { id })).y.tamam;
   await iste("PUT /kale", a.anahtar, kale(0));
   expect([await hizlandir(), await hizlandir()]).toEqual([true, false]);
+
+  await iste("PUT /kale", a.anahtar, kale(2));
+  expect(await hizlandir()).toBe(true);
+  const { anahtar } = (await iste("POST /hesap/giris", undefined, { eposta: a.eposta, sifre: a.sifre })).y;
+  await iste("PUT /kale", a.anahtar, { ...kale(1), sira: 1 }); // the old phone's last word
+  expect([await hizlandir(anahtar), await hizlandir(anahtar)]).toEqual([true, false]);
 });
 
 test("whoever is attacked is told to look at once, and every march that finds nothing writes why", async () => {
