@@ -131,12 +131,12 @@ export async function kaleHazir(): Promise<void> {
   kaleAlindi(...(onceki && onceki[1] === sonAlinan() ? onceki : ([simdikiKale(), sonAlinan()] as const)));
   oyunBasladi();
 }
-type Sakli = readonly [kale: string | null, olay: string | null];
-/** The castle as it is stored, and the last event in it. */
-export const simdikiKale = (): Sakli => [depo.oku(ANAHTAR), depo.oku(OLAY)];
+type Sakli = readonly [kale: string | null, olay: string | null, yolda: string | null];
+/** The castle as it is stored, the last event in it, and its armies. */
+export const simdikiKale = (): Sakli => [depo.oku(ANAHTAR), depo.oku(OLAY), depo.oku("brenvald_yolda")];
 const sonAlinan = () => depo.json<number[]>(SIRALAR)?.[0];
 /** The one with which this page began, or that the server has taken from it last; and the number of that upload. */
-let alinan: readonly [kale: Sakli, sira: number | undefined] = [[null, null], undefined];
+let alinan: readonly [kale: Sakli, sira: number | undefined] = [[null, null, null], undefined];
 export function kaleAlindi(...kale: typeof alinan): void {
   alinan = kale;
 }
@@ -156,9 +156,9 @@ function doymus(kayit: KayitliDurum): Durum {
  * This device's own castle comes back from the server, with its armies: older ones would fight again what it has won. Other phones
  * get none at their login.
  */
-function geriKoy(kale: KaleDurumu, durum = kale.durum): void {
+function geriKoy(kale: KaleDurumu, durum = kale.durum, yuruyen?: string | null): void {
   const { _yolda } = kale.durum!; // not in one of an older version
-  const yolda = _yolda ? JSON.stringify(_yolda) : depo.oku("brenvald_yolda");
+  const yolda = yuruyen ?? (_yolda ? JSON.stringify(_yolda) : depo.oku("brenvald_yolda"));
   kaleYerlestir({ ...kale, durum });
   if (yolda) depo.yaz("brenvald_yolda", yolda);
   resimYaz(kale.resim);
@@ -168,13 +168,14 @@ function geriKoy(kale: KaleDurumu, durum = kale.durum): void {
  * was played here since goes over it.
  */
 export function unutulaniYerlestir(kale: KaleDurumu): void {
-  const [[once, olay], sira] = alinan;
+  const [[once, olay, onceYolda], sira] = alinan;
   const benim = once && sira === sonAlinan(); // else another window has uploaded since, and its steps are there already
   const durum = benim
     ? birlestir(doymus(JSON.parse(once)), doymus(BV.yukle()), tamam(kale.durum as KayitliDurum))
     : kale.durum;
   if (!benim || depo.oku(OLAY) === olay) depo.yaz(OLAY, "0"); // else what came meanwhile is among that
-  geriKoy(kale, durum);
+  const yolda = depo.oku("brenvald_yolda");
+  geriKoy(kale, durum, benim && yolda !== onceYolda ? yolda : undefined); // who has fought here meanwhile does not do it again
 }
 async function kaleGetir(): Promise<void> {
   const benim = soran();

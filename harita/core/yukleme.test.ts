@@ -179,15 +179,15 @@ it("starts again with the server's castle when the device has forgotten its last
   // It dies before its store is on the disk, and its player goes on where the line is dead.
   for (const [k, v] of eski) localStorage.setItem(k, v);
   const avda = { arka: [{ bitis: 9 }] };
-  s.yaz("brenvald_yolda", avda);
   s.yaz("brenvald_odenen", [
     { ik: "a", hesap: 1 },
     { ik: "b", hesap: 2 },
   ]);
   vi.setSystemTime(Date.now() + 60_000);
-  s.sunucu["GET /ben"] = () => ({
-    kale: { durum: { elmas: 70, dem: 5000, bakimT: Date.now() - 60_000 }, x: 1, y: 1, resim: "yeni.jpg", sira: son },
-  });
+  s.sunucu["GET /ben"] = () => {
+    const durum = { elmas: 70, dem: 5000, bakimT: Date.now() - 60_000, _yolda: {} };
+    return { kale: { durum, x: 1, y: 1, resim: "yeni.jpg", sira: son } };
+  };
   const ac = async () => {
     BV = await s.ac();
     await (await import("./sakli-kale")).kaleHazir();
@@ -196,6 +196,7 @@ it("starts again with the server's castle when the device has forgotten its last
     await ac(); // he turns to the next screen before the server has answered
     const d = BV.yukle();
     BV.kaydet({ ...d, dem: d.dem - dem });
+    s.yaz("brenvald_yolda", avda); // an army that he sends meanwhile goes on, and one that fights does it once
     dispatchEvent(new Event("pagehide"));
   }
   const giden = { ik: "c", hesap: 1, t: Date.now() }; // an army that leaves while the phone hears what it has forgotten

@@ -110,7 +110,6 @@ export function seferKur(): void {
     duranHaberKur,
   ])
     kur();
-  seferDinle(yolSakla);
   seferDinle(duyuruEsitle);
   seferDinle(oynarken(() => BV.sunucuyaYaz())); // who is out hunting does not fall at home
   Object.assign(UST, { digerYolTik, digerYolYukle: () => void digerYolYukle(true), planBirak });
@@ -137,7 +136,7 @@ const oynarken = (is: () => unknown) => () => {
   if (yurutenMi()) void is();
 };
 function adimla(): void {
-  if (!ayniKale() || hatirliyor()) return; // the page is about to be left: nobody arrives in the next player's name
+  if (!ayniKale()) return; // the page is about to be left: nobody arrives in the next player's name
   if (!sahipMi()) {
     uzakta = true;
     return;
@@ -178,7 +177,10 @@ export async function seferBasla(): Promise<void> {
     .then(() => kalelerGeldi())
     .then(() => ogren(topluGeriYukle));
   // A killed phone has forgotten what its armies did last: nobody arrives before the server could say so.
-  await Promise.race([Promise.all([sunucudakiler, BV.yasakBak()]), uyu(ESIT_MS)]);
+  const enYeni = BV.yasakBak();
+  const yeter = uyu(ESIT_MS).then(() => (hatirliyor() ? enYeni : undefined));
+  await Promise.race([Promise.all([sunucudakiler, enYeni]), yeter]);
+  seferDinle(yolSakla); // from here on the armies in the store are this page's
   yollarHazir();
   yarimIsler();
   const isler: [is: () => unknown, herMs: number, gizliyken?: true][] = [
