@@ -162,7 +162,13 @@ async function geri(): Promise<void> {
 
 /** The armies come back first: whatever sends troops must know who is out. */
 export async function seferBasla(): Promise<void> {
-  oku();
+  try {
+    oku();
+  } catch (e) {
+    console.error(e); // they would come back from the server, and stop the map for good
+    depo.sil(YOL_AN);
+    oku();
+  }
   yayimla({ BV_DISARDA: DISARDA, bvYerelOrdular: yerelOrdular });
   addEventListener("pagehide", () => yolSakla());
   addEventListener("pageshow", (o) => {
