@@ -72,6 +72,22 @@ describe("what the alliance costs the player", () => {
     expect([BV.yukle().dem, soylenen()]).toEqual([kalan, yazilar]);
   });
 
+  it("is paid after a long hole in the line, also when a gift of the page before waits for the same line", async () => {
+    void (await ac()).ode("bagis", 100_000);
+    await vi.advanceTimersByTimeAsync(500);
+    vi.clearAllTimers();
+    delete s.sunucu["PUT /kale"];
+    const { BV, ode, odemeleriBitir } = await ac();
+    void odemeleriBitir();
+    const acildi = ode("kalkan");
+    await vi.advanceTimersByTimeAsync(660_000);
+    s.sunucu["PUT /kale"] = () => ({});
+    await vi.advanceTimersByTimeAsync(21_000);
+    s.sunucu["POST /ittifak/kalkan"] = () => ({});
+    await vi.advanceTimersByTimeAsync(10_000);
+    expect([await acildi, BV.yukle().canta.ikalkan]).toEqual([true, undefined]);
+  });
+
   it("costs nothing when the server refuses, or when there is too little of it", async () => {
     const { BV, ode } = await ac();
     s.sunucu["POST /ittifak/ambar"] = () => ({ http: 409, hata: "Kule en üst seviyede" });

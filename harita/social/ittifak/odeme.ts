@@ -122,13 +122,13 @@ export async function ode(is: IsAdi, dem = 0, ate = 0): Promise<boolean> {
 
 /** What another screen left open. Other accounts of this device pay when they are back. */
 export async function odemeleriBitir(): Promise<void> {
-  const basi = Date.now();
-  if (bekleyenler().length) await kaleTaninsin();
-  const benimMi = (o: Odeme) => o.hesap === hesapOku()?.id;
+  const acik = new Set(bekleyenler().map((o) => o.ik));
+  if (acik.size) await kaleTaninsin();
+  const benimMi = (o: Odeme) => acik.has(o.ik) && o.hesap === hesapOku()?.id;
   const eski = (o: Odeme) => Date.now() - o.t >= OMUR_MS;
   const kalan = bekleyenler().filter((o) => !benimMi(o) || miktarli(o.is) || !eski(o));
   yaz(kalan);
-  for (const o of kalan.filter((o) => benimMi(o) && o.t <= basi))
+  for (const o of kalan.filter(benimMi))
     void yurut(o, eski(o)).then((oldu) => {
       if (oldu) window.bvIttifakEsitle?.().catch(() => {});
     });
