@@ -1,8 +1,12 @@
 // Other programs that our commands need: npm and a browser. Only Node's own modules, for a clone without packages.
 import { spawn, spawnSync } from "node:child_process";
+import { createHash } from "node:crypto";
+import { once } from "node:events";
 import { existsSync } from "node:fs";
+import { createServer } from "node:net";
 import { homedir } from "node:os";
 import { delimiter, join } from "node:path";
+import { setTimeout } from "node:timers/promises";
 
 /** On a full disk npm leaves files out, and calls that a success. Told to end, it puts back what it has replaced. */
 const DOLU = 'data:text/javascript,process.on("log",(...a)=>/ENOSPC/.test(a[3])&&process.emit("SIGTERM"))';
@@ -11,6 +15,22 @@ const [NPM, ...BAS] = process.env.npm_execpath
   ? [process.execPath, "--import", DOLU, process.env.npm_execpath]
   : ["npm"];
 
+const kapi = createServer();
+/**
+ * Waits until no other command installs packages in this folder, and keeps others waiting until the server that it returns is closed.
+ * That holds a port: unlike a file, it is free however its holder ends.
+ */
+export async function sira() {
+  const port = 20000 + (createHash("sha1").update(process.cwd()).digest().readUInt16BE() % 10000);
+  const dene = () => once(kapi.listen(port, "127.0.0.1"), "listening").catch((hata) => hata.code);
+  if ((await dene()) === "EADDRINUSE") {
+    console.log(`Waiting for another command that installs packages here: it holds port ${port}.`);
+    do await setTimeout(1000);
+    while ((await dene()) === "EADDRINUSE");
+  }
+  return kapi;
+}
+
 /**
  * Runs npm; a failure ends this process with npm's code. Ctrl-C reaches npm, too, which goes on for a while: this process waits
  * for it, or the next start would put its packages into the same folder meanwhile.
@@ -18,7 +38,10 @@ const [NPM, ...BAS] = process.env.npm_execpath
 export function npm(...ek) {
   const bitir = () => process.exit(130);
   process.on("SIGINT", bitir);
-  const { status } = spawnSync(NPM, [...BAS, ...ek], { stdio: "inherit" });
+  const fd = kapi._handle?.fd; // npm holds the port, too: it goes on when this process is ended alone
+  const { status } = spawnSync(NPM, [...BAS, ...ek], {
+    stdio: ["inherit", "inherit", "inherit", fd > 0 ? fd : "ignore"],
+  });
   if (status !== 0) process.exit(status ?? 1);
   setImmediate(() => process.off("SIGINT", bitir)); // a Ctrl-C at npm's very end is heard before
 }

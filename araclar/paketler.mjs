@@ -1,51 +1,60 @@
 // Loaded in front of every command: installs the packages when one of them is missing or of another version.
 import { existsSync, readdirSync, readFileSync, renameSync, rmSync } from "node:fs";
-import { basename, dirname, join } from "node:path";
-import { npm } from "./hazirla.mjs";
+import { dirname } from "node:path";
+import { npm, sira } from "./hazirla.mjs";
 
 const KURULU = "node_modules/.package-lock.json";
 /** The old list, while npm replaces packages. */
 const YARIM = "node_modules/.yarim.json";
 const ZORLA = { recursive: true, force: true };
-if (existsSync(YARIM)) {
-  // npm moves what it replaces aside, as ".name-" with eight letters, and back when it fails. This one was killed before it could:
-  // half a package would pass for a whole one, and the old game would not start.
-  for (const yol of readdirSync("node_modules", { recursive: true })) {
-    if (!/^\..+-\w{8}$/.test(basename(yol))) continue;
-    const eski = join("node_modules", yol);
-    const yeni = join(dirname(eski), basename(eski).slice(1, -9));
-    const butun = eski.includes(".bin") || existsSync(join(eski, "package.json")); // else npm was done, and tidying up
-    rmSync(butun ? yeni : eski, ZORLA);
-    if (butun) renameSync(eski, yeni);
-  }
-  renameSync(YARIM, KURULU);
-}
-
 const oku = (f) => JSON.parse(readFileSync(f, "utf8")).packages;
-const olan = existsSync(KURULU) ? oku(KURULU) : {};
 const { platform, arch, report } = process;
 const LIBC = platform === "linux" && (report.getReport().header.glibcVersionRuntime ? "glibc" : "musl");
 /** Of parts for other machines there are many. npm leaves out the one for this machine, too, when it can't fetch it, and says nothing. */
 const gerekli = ({ optional, os, cpu = [arch], libc = [LIBC] }) =>
   !optional || (os?.includes(platform) && cpu.includes(arch) && libc.includes(LIBC));
-const eksik = Object.entries(oku("package-lock.json")).filter(
-  ([y, p]) => y && gerekli(p) && (olan[y]?.version !== p.version || !existsSync(y)),
-);
-if (eksik.length) {
-  const ek = ["--include=dev", "--include=optional", "--loglevel=notice"]; // a command that runs silently would hide why it fails
-  if (!existsSync(KURULU)) npm("ci", ...ek);
-  else {
-    // A game that runs from here needs the old packages when it starts again. "npm ci" would take them all away first; this
-    // replaces those that have changed, when the new ones are here.
-    console.log(
-      "This version needs other packages, and a connection. Until npm has them, what was built before starts with: node dist-sunucu/ana.js",
-    );
-    const adi = ([y, { name = y.split("node_modules/").at(-1), version }]) => `${name}@${version}`;
-    npm("cache", "add", ...eksik.map(adi), ...ek);
-    for (const [y] of eksik) if (!olan[y]) rmSync(y, ZORLA); // a killed npm's half
-    renameSync(KURULU, YARIM);
-    npm("install", "--no-save", "--prefer-offline", ...ek);
+const olanlar = () => (existsSync(KURULU) ? oku(KURULU) : {});
+const eksikler = (olan) =>
+  Object.entries(oku("package-lock.json")).filter(
+    ([y, p]) => y && gerekli(p) && (olan[y]?.version !== p.version || !existsSync(y)),
+  );
+
+if (existsSync(YARIM) || eksikler(olanlar()).length) {
+  const kapi = await sira();
+  if (existsSync(YARIM)) {
+    // npm moves what it replaces aside, as ".name-" with eight letters, and back when it fails. This one was killed before it could:
+    // half a package would pass for a whole one, and the old game would not start.
+    const eskiler = oku(YARIM);
+    for (const k of new Set(["node_modules/.bin", ...Object.keys(eskiler).map(dirname)].filter(existsSync)))
+      for (const ad of readdirSync(k).filter((a) => /^\..+-\w{8}$/.test(a))) {
+        const [eski, yeni] = [`${k}/${ad}`, `${k}/${ad.slice(1, -9)}`];
+        const bin = k.endsWith("/.bin");
+        if (!bin && !eskiler[yeni]) continue; // somebody's own
+        const butun = bin || existsSync(`${eski}/package.json`); // else npm was done, and tidying up
+        rmSync(butun ? yeni : eski, ZORLA);
+        if (butun) renameSync(eski, yeni);
+      }
+    renameSync(YARIM, KURULU);
   }
-  if (!existsSync(KURULU)) process.exit(1); // npm 10 can stop half way without a line, and call that a success
-  rmSync(YARIM, ZORLA);
+  const olan = olanlar();
+  const eksik = eksikler(olan);
+  if (eksik.length) {
+    const ek = ["--include=dev", "--include=optional", "--loglevel=notice"]; // a command that runs silently would hide why it fails
+    if (!existsSync(KURULU)) npm("ci", ...ek);
+    else {
+      // A game that runs from here needs the old packages when it starts again. "npm ci" would take them all away first; this
+      // replaces those that have changed, when the new ones are here.
+      console.log(
+        "This version needs other packages, and a connection. Until npm has them, what was built before starts with: node dist-sunucu/ana.js",
+      );
+      const adi = ([y, { name = y.split("node_modules/").at(-1), version }]) => `${name}@${version}`;
+      npm("cache", "add", ...eksik.map(adi), ...ek);
+      for (const [y] of eksik) if (!olan[y]) rmSync(y, ZORLA); // a killed npm's half
+      renameSync(KURULU, YARIM);
+      npm("install", "--no-save", "--prefer-offline", ...ek);
+    }
+    if (!existsSync(KURULU)) process.exit(1); // npm 10 can stop half way without a line, and call that a success
+    rmSync(YARIM, ZORLA);
+  }
+  kapi.close();
 }

@@ -1,9 +1,12 @@
-import { spawnSync } from "node:child_process";
-import { existsSync, mkdirSync, mkdtempSync, readdirSync, writeFileSync } from "node:fs";
+import { spawn, spawnSync } from "node:child_process";
+import { once } from "node:events";
+import { existsSync, mkdirSync, mkdtempSync, readdirSync, readFileSync, writeFileSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join, resolve } from "node:path";
 import { pathToFileURL } from "node:url";
 import { expect, it } from "vitest";
+
+const BETIK = pathToFileURL(resolve("araclar/paketler.mjs")).href;
 
 it.each([
   ["a package", {}, false],
@@ -21,14 +24,30 @@ it.each([
   for (const klasor of [eski, yeri]) mkdirSync(klasor, { recursive: true });
   writeFileSync(join(yeri, "package.json"), "{}");
   const liste = kesik ? ".yarim.json" : ".package-lock.json";
-  writeFileSync(join(cwd, "node_modules", liste), JSON.stringify({ packages: {} }));
+  writeFileSync(join(cwd, "node_modules", liste), JSON.stringify({ packages: { "node_modules/@oyun/eski": {} } }));
 
-  const betik = pathToFileURL(resolve("araclar/paketler.mjs")).href;
   const npm = { npm_config_offline: "true", npm_config_cache: join(cwd, "bos"), npm_config_loglevel: "silent" };
   const env = { ...process.env, ...npm };
-  const { status, stderr } = spawnSync(process.execPath, ["--import", betik, "-e", "0"], { cwd, env });
+  const { status, stderr } = spawnSync(process.execPath, ["--import", BETIK, "-e", "0"], { cwd, env });
   expect(status).not.toBe(0);
   expect(String(stderr)).toContain("ENOTCACHED");
   expect(readdirSync(join(cwd, "node_modules"))).toEqual([".package-lock.json", "@oyun"]);
   expect(existsSync(join(eski, "package.json"))).toBe(true);
+});
+
+it("installs once for two commands that start beside each other", async () => {
+  const cwd = mkdtempSync(join(tmpdir(), "paketler-"));
+  writeFileSync(join(cwd, "package-lock.json"), '{"packages":{"node_modules/yeni":{"version":"2.0.0"}}}');
+  writeFileSync(
+    join(cwd, "npm.mjs"),
+    `import { appendFileSync, cpSync, mkdirSync } from "node:fs";
+    appendFileSync("kurulan", process.argv[2] + " ");
+    await new Promise((bitti) => setTimeout(bitti, 500));
+    mkdirSync("node_modules/yeni", { recursive: true });
+    cpSync("package-lock.json", "node_modules/.package-lock.json");`,
+  );
+  const env = { ...process.env, npm_execpath: join(cwd, "npm.mjs") };
+  const komut = () => once(spawn(process.execPath, ["--import", BETIK, "-e", "0"], { cwd, env }), "close");
+  for (const [kod] of await Promise.all([komut(), komut()])) expect(kod).toBe(0);
+  expect(readFileSync(join(cwd, "kurulan"), "utf8")).toBe("ci ");
 });
