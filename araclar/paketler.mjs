@@ -1,6 +1,6 @@
 // Loaded in front of every command: installs the packages when one of them is missing or of another version.
 import { existsSync, readdirSync, readFileSync, renameSync, rmSync } from "node:fs";
-import { dirname } from "node:path";
+import { join } from "node:path";
 import { npm, sira } from "./hazirla.mjs";
 
 const KURULU = "node_modules/.package-lock.json";
@@ -24,16 +24,13 @@ if (existsSync(YARIM) || eksikler(olanlar()).length) {
   if (existsSync(YARIM)) {
     // npm moves what it replaces aside, as ".name-" with eight letters, and back when it fails. This one was killed before it could:
     // half a package would pass for a whole one, and the old game would not start.
-    const eskiler = oku(YARIM);
-    for (const k of new Set(["node_modules/.bin", ...Object.keys(eskiler).map(dirname)].filter(existsSync)))
-      for (const ad of readdirSync(k).filter((a) => /^\..+-\w{8}$/.test(a))) {
-        const [eski, yeni] = [`${k}/${ad}`, `${k}/${ad.slice(1, -9)}`];
-        const bin = k.endsWith("/.bin");
-        if (!bin && !eskiler[yeni]) continue; // somebody's own
-        const butun = bin || existsSync(`${eski}/package.json`); // else npm was done, and tidying up
-        rmSync(butun ? yeni : eski, ZORLA);
-        if (butun) renameSync(eski, yeni);
-      }
+    for (const { parentPath: k, name } of readdirSync("node_modules", { recursive: true, withFileTypes: true })) {
+      if (!/node_modules(.(@[^/\\]+|\.bin))?$/.test(k) || !/^\..+-\w{8}$/.test(name)) continue;
+      const [eski, yeni] = [join(k, name), join(k, name.slice(1, -9))];
+      const butun = k.endsWith(".bin") || existsSync(join(eski, "package.json")); // else npm was done, and tidying up
+      rmSync(butun ? yeni : eski, ZORLA);
+      if (butun) renameSync(eski, yeni);
+    }
     renameSync(YARIM, KURULU);
   }
   const olan = olanlar();

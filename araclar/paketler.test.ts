@@ -24,7 +24,7 @@ it.each([
   for (const klasor of [eski, yeri]) mkdirSync(klasor, { recursive: true });
   writeFileSync(join(yeri, "package.json"), "{}");
   const liste = kesik ? ".yarim.json" : ".package-lock.json";
-  writeFileSync(join(cwd, "node_modules", liste), JSON.stringify({ packages: { "node_modules/@oyun/eski": {} } }));
+  writeFileSync(join(cwd, "node_modules", liste), JSON.stringify({ packages: {} }));
 
   const npm = { npm_config_offline: "true", npm_config_cache: join(cwd, "bos"), npm_config_loglevel: "silent" };
   const env = { ...process.env, ...npm };
