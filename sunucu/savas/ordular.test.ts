@@ -405,6 +405,16 @@ it("an army sets out for a mine whole, also when a list tells of another one tha
   for (let i = 0; i < 60; i++) await gec(50);
   expect(m.DISARDA.koc).toBe(30_000);
 });
+it("an army digs with those whom the server let go, whoever else seems to be out as its answer comes", async () => {
+  const { M, m, hat, gec, yolla } = await madende(3000);
+  yolla();
+  while (!hat.dunya.toplamalar.size) await gec(50);
+  // Who has fought for a friend stands there until the next list of rallies, with those who fell.
+  const r = { tur: "katilim", tgit: 1, p: M.benim!.o, km: 0, saniye: 1, hedef: null } as unknown as Rota;
+  m.duranEkle({ ad: "", r, ordu: { koc: 29_900 }, dostlu: false, t0: Date.now(), sure: Infinity });
+  while (!M.konvoy) await gec(50);
+  expect(M.konvoy.r.ordu).toEqual({ koc: 900 });
+});
 it("an army that is called home as the phone wakes does not go to its mine after all", async () => {
   const { m, hat, gec, bekle, uyuyakal, yolla } = await madende(3000);
   yolla();

@@ -102,7 +102,7 @@ export const TOPLAMA = {
       ...(dostlu && { dostlu }),
       ik: String(g.ik ?? "").slice(0, 60),
     });
-    return { id, miktar, ...(oto && { oto: 1 as const }) };
+    return { id, miktar, ordu, ...(oto && { oto: 1 as const }) };
   }),
   ...hesapli("POST /toplama/bitir", (h, g, { dunya }) => {
     const t = benim(dunya, h, g.id);

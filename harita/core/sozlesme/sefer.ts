@@ -148,8 +148,8 @@ export interface SeferYollari {
       dostlu?: boolean;
       ik?: string;
     },
-    /** `miktar` is what is still in the mine for this army. */
-    { id?: number; oto?: 1; miktar?: number }
+    /** `miktar` is what is still in the mine for this army, `ordu` who went. */
+    { id?: number; oto?: 1; miktar?: number; ordu?: Ordu }
   >;
   "POST /toplama/bitir": Satir<{ id: number; miktar: number; odul?: 1 }>;
   /** `gec`: so many seconds ago this was what remained. */

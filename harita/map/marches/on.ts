@@ -86,7 +86,8 @@ export function yuruyus(r: Rota): boolean {
   const k = M.konvoy;
   const donus = r.tur === "donus";
   const secilen = r.ordu;
-  if (!donus && !r.seferId && r.ordu) r.ordu = evdenOrdu(r.ordu);
+  const sunucuda = r.seferId || (r.tur === "topla" && r.tplRez); // it has said who goes
+  if (!donus && !sunucuda && r.ordu) r.ordu = evdenOrdu(r.ordu);
   if (!donus) r.dostlu = dostKarari(r);
   // The server's list may have told of it before its own answer came, or so long before that it has arrived.
   const bilinen = r.seferId && M.ARKA.find((e) => e.r.seferId === r.seferId);

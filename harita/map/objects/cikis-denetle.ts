@@ -162,7 +162,7 @@ async function toplamayaYolla(r: RotaTur<"topla"> & { ordu: Ordu }): Promise<voi
     const yanit = await israrla(() => BV.toplamaBasla(kayit));
     if (yanit?.id) {
       const tplMiktar = kalanMiktar(maden, plan.hedefMiktar, yanit.miktar);
-      Object.assign(r, { tplRez: yanit.id, tplOto: !!yanit.oto, tplMiktar });
+      Object.assign(r, { tplRez: yanit.id, tplOto: !!yanit.oto, tplMiktar, ordu: yanit.ordu ?? evdenOrdu(ordu) });
     }
     void tplYukle();
   } catch (e) {
