@@ -335,7 +335,14 @@ async function oyun(tohum: number, kac = 0) {
     else await gec(400);
     return ad;
   };
-  return { sayfa: () => g, hat, h, giden, ilk, adim, bekle, gec, yol, topla, destekle, uyuyakal };
+  /** The player joins a friend's hopeless rally; his phone has not heard the answer yet. */
+  async function topluyaKatil(): Promise<void> {
+    const { id } = dusmanlar.reduce((a, b) => (a.ozet!.sv > b.ozet!.sv ? a : b));
+    arkadas("POST /toplu/ac", { ...rakip(), hedefId: id });
+    void katil();
+    while (![...dunya.toplular.values()].some((t) => t.uyeler.some((u) => u.hesap === h.id))) await gec(50);
+  }
+  return { sayfa: () => g, hat, h, giden, ilk, adim, bekle, gec, yol, topla, destekle, uyuyakal, topluyaKatil };
 }
 /** A game in which `yolla` sends 900 soldiers to a mine; what the server is asked for it takes so long. */
 async function madende(ms: number) {
@@ -414,6 +421,18 @@ it("an army digs with those whom the server let go, whoever else seems to be out
   m.duranEkle({ ad: "", r, ordu: { koc: 29_900 }, dostlu: false, t0: Date.now(), sure: Infinity });
   while (!M.konvoy) await gec(50);
   expect(M.konvoy.r.ordu).toEqual({ koc: 900 });
+});
+it("who fell in a friend's rally while his player slept is not sent out once more", async () => {
+  const { sayfa, hat, h, gec, uyuyakal, topluyaKatil } = await oyun(1, 1);
+  const { BV, m } = sayfa();
+  await topluyaKatil();
+  uyuyakal(5);
+  const yasayan = hat.saatiyle(() => hat.dunya.guncel(h)).suru.koc;
+  expect(yasayan).toBeLessThan(30_000);
+  for (let i = 0; i < 100; i++) {
+    await gec(50);
+    expect(m.evdeki(BV.yukle()).suru.koc).toBeLessThanOrEqual(yasayan);
+  }
 });
 it("an army that is called home as the phone wakes does not go to its mine after all", async () => {
   const { m, hat, gec, bekle, uyuyakal, yolla } = await madende(3000);

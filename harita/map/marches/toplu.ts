@@ -19,7 +19,7 @@ import { ustGuncelle } from "../engine/pus";
 import { panelBosalt, panelTazele, panelYaz, ykHucre, ykKart, ykSat } from "../panel";
 import { seferBitir } from "./bitir";
 import { topluSavasi } from "./diger";
-import { ogren } from "./esitle";
+import { ogren, olaylar } from "./esitle";
 import { hataYazi, taze } from "./hata";
 import { gercekKale, hedefAdi, koorYaz } from "./hedef";
 import {
@@ -317,6 +317,7 @@ async function katil(t: Toplu, topluCikis: number, secilen: Ordu, kale: Hedef | 
     panelBosalt();
     if (gec) {
       await ogren(topluGeriYukle); // tells how far he has come, if it is not over
+      await ogren(olaylar); // until it is known who fell nobody else can be sent in his place
       return;
     }
     const saniye = Math.max(1, sayi(yanit.yol, yol));
