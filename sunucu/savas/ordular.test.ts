@@ -215,6 +215,11 @@ async function oyun(tohum: number, kac = 0) {
     uyandi = saat();
     g.m.tik();
   }
+  /** The map, which looks at it every second, has noticed before any answer comes. */
+  function saatKur(): void {
+    vi.setSystemTime(Date.now() + (zar() - 0.5) * 200_000);
+    g.m.tik();
+  }
   /** What an army has dug that was just being sent as the phone fell asleep only this page can tell: its player waits for that. */
   async function uyur(): Promise<void> {
     const sorulan = g.m.sorulanMadenler.size;
@@ -313,7 +318,7 @@ async function oyun(tohum: number, kac = 0) {
     [1, "is raided at a mine", () => duran((d) => baskin(d.tid))],
     [1, "reloads", yenile, true],
     [0.2, "takes another phone", baskaTelefon, true],
-    [0.2, "sets the clock", () => vi.setSystemTime(Date.now() + (zar() - 0.5) * 200_000)],
+    [0.2, "sets the clock", saatKur],
   ];
   const rakip = () => ({ hedefId: sec(dusmanlar)!.id, kisi: 10, dk: 2, ordu: { koc: 900 } });
   const bekleyen = () => ({ id: g.M.topluBekle?.id, ordu: { koc: 500, at: 100 } });
