@@ -439,6 +439,28 @@ it("who fell in a friend's rally while his player slept is not sent out once mor
     expect(m.evdeki(BV.yukle()).suru.koc).toBeLessThanOrEqual(yasayan);
   }
 });
+it("the rally that gathers stays on the map when the answer about an earlier one comes at last", async () => {
+  const { sayfa, hat, h, gec, yol, uyuyakal } = await oyun(1);
+  const { M, m } = sayfa();
+  const hedef = M.ILCE.at(-1)!;
+  let bekle = 9000;
+  vi.stubGlobal("fetch", async (adres: string, istek?: RequestInit) => {
+    const yanit = await hat.fetch(adres, istek);
+    if (adres.endsWith("/toplu/ac")) await uyu(bekle);
+    return yanit;
+  });
+  const benim = () => [...hat.dunya.toplular.values()].find((t) => t.hesap === h.id)?.id;
+  const kur = async () => {
+    m.topluBaslat(yol(hedef, { tur: "saldiri" }, { koc: 900 }), hedef, 10, 2);
+    while (!benim()) await gec(50);
+  };
+  await kur();
+  uyuyakal(10);
+  bekle = 0;
+  await kur();
+  for (let i = 0; i < 200; i++) await gec(50);
+  expect(M.topluBekle?.id).toBe(benim());
+});
 it("an army that is called home as the phone wakes does not go to its mine after all", async () => {
   const { m, hat, gec, bekle, uyuyakal, yolla } = await madende(3000);
   yolla();

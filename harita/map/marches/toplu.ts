@@ -86,7 +86,7 @@ async function topluGercek(r: Rota, b: Hedef, kisi: number, dk: number): Promise
     const { yanit, gec } = await odeyerek("POST /toplu/ac", (ik) => BV.topluSunucu("ac", { ...govde, ik }), { iade });
     const { id, sure } = yanit;
     if (gec) await ogren(topluGeriYukle); // it has gathered for a while, or left
-    if (M.topluBekle?.id === id || bitenler.has(id)) return;
+    if (sayi(M.topluBekle?.id) >= id || bitenler.has(id)) return; // the server has let him open another one since
     bekle({ r0: r, b, kisi, id, sure, bitis: Date.now() + (gec ? 0 : 1000 * sure) });
   } catch (e) {
     planBirak();
