@@ -256,7 +256,9 @@ async function oyun(tohum: number, kac = 0) {
     while (!hazir) await bekle(1);
   }
   async function baskaTelefon(): Promise<void> {
-    if (saat() - uyandi < 20_000) return; // there he would not read what his armies have dug
+    // There he would not read what his armies have dug.
+    const odenir = (tid: number) => (dunya.toplamalar.get(tid)?.bit ?? 0) < saat() + 20_000;
+    if (saat() - uyandi < 20_000 || g.M.SEFER.some((s) => s.tid && odenir(s.tid))) return;
     hat.kayip = 0; // or he could not log in
     s.yaz("brenvald_yolda", {});
     await yenile();
