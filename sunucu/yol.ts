@@ -181,8 +181,8 @@ export function sinirla(ad: string, n: number, ms: number, yazi = retYazisi("cok
 }
 
 /**
- * A line of IPv6 can bring thousands of such addresses; elsewhere thousands of neighbours have one each, and what counts by this
- * must leave room for them.
+ * The larger network to which a caller's belongs, where he has IPv6. One line can bring thousands of networks; elsewhere thousands of
+ * neighbours have one each, and what counts by this must leave room for them.
  */
 export const agi = (adres: string): string => adres.replace(/:\w+$/, "");
 

@@ -182,7 +182,8 @@ export async function seferBasla(): Promise<void> {
     .then(() => ogren(destekEsitle))
     .then(() => kalelerGeldi())
     .then(() => ogren(topluGeriYukle));
-  // A killed phone has forgotten what its armies did last: nobody arrives before the server could say so.
+  // A killed phone has forgotten what its armies did last: nobody arrives before the server could say so, nor while its newer castle
+  // is on the way.
   const enYeni = BV.yasakBak();
   const yeter = uyu(ESIT_MS).then(() => (hatirliyor() ? enYeni : undefined));
   await Promise.race([Promise.all([sunucudakiler, enYeni]), yeter]);
