@@ -77,15 +77,21 @@ const tanit = (dunya: Dunya, b: Oyuncu, h: Oyuncu): Yerler => ({
   ...(b.ittifak !== h.ittifak && { itt: dunya.ittifaki(b)?.ad }),
 });
 
+/** Who may wait for an answer: all other letters lie on the disk, and are not read again in each turn. */
+const yazanlar = new WeakMap<Dunya, Set<number>>();
 /** Answers a private message after a while; from the sixth answer on there is something else to do. */
 function cevapla(dunya: Dunya, h: Oyuncu, simdi: number, zar: Zar): void {
+  const bekleyen = yazanlar.get(dunya) ?? dunya.muhataplar.izle();
+  yazanlar.set(dunya, bekleyen);
+  if (!bekleyen.delete(h.id)) return;
   for (const id of dunya.muhataplar.get(h.id)?.kimler ?? []) {
     const b = dunya.oyuncular.get(id);
+    if (!b?.bot) continue;
     const satirlar = yazismasi(dunya, h.id, id)?.satirlar ?? [];
     const son = satirlar.at(-1);
-    if (!b?.bot || b.tatil || son?.kim !== h.id) continue;
-    const gecen = simdi - son.z;
-    if (gecen < YAZMA_MS || gecen > SAAT || zar() > 0.3) continue;
+    if (son?.kim !== h.id || simdi - son.z > SAAT) continue;
+    bekleyen.add(h.id);
+    if (b.tatil || simdi - son.z < YAZMA_MS || zar() > 0.3) continue;
     if (susulur(dunya, simdi, h)) return;
     const soyledigi = satirlar.filter((s) => s.kim === id);
     const sonra = soyledigi.filter((s) => s.z > simdi - 10 * DK);
