@@ -5,6 +5,7 @@ import { Deneme, Hat, paket } from "./deneme";
 import { ELDE_HARF } from "./depo";
 import { misafirDonsun, misafirleriUnut } from "./hesap/misafir";
 import { GUN, SAAT } from "./yol";
+import { dagit, herkese } from "./yonetim/dagitim";
 
 const hat = new Hat(Math.random);
 const { dunya } = hat;
@@ -77,6 +78,15 @@ test("castles that have no room in memory are there all the same, also after a s
   expect(() => dunya.islem(boz)).toThrow("taken back");
   expect([-1, 0, 1].map((i) => dunya.kaleler.get(ilk + i)?.kaleAd?.[0])).toEqual([undefined, "a", "a"]);
   expect([...dunya.kaleler.keys()].filter((id) => id >= ilk - 1)).toHaveLength(sayi);
+});
+
+test("what hundreds get is handed out in turns, to each once", () => {
+  const kimler = dunya.islem(() => Array.from({ length: 450 }, () => dunya.oyuncuAc()));
+  const alanlar = [0, 1, 2, 3].map((tur) => {
+    dunya.islem(() => (tur ? dagit(dunya) : herkese(dunya, kimler, () => ({ tip: "hediye", delta: { dem: 1 } }))));
+    return kimler.filter((h) => dunya.olaylar.get(h.id)?.length === 1).length;
+  });
+  expect(alanlar).toEqual([200, 400, 450, 450]);
 });
 
 test("an alliance's record comes compressed, and again only when it has changed", async () => {

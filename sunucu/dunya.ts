@@ -28,6 +28,7 @@ import type {
   AnlikK,
   BasvuruK,
   CihazK,
+  DagitimK,
   DuranK,
   EtkinlikK,
   GunK,
@@ -167,6 +168,7 @@ export class Dunya extends Depo {
   /** Settings and prices that the staff has changed. */
   readonly ayarlar = this.adliTablo<number>("ayar");
   readonly topluHediyeler = this.tablo<TopluHediyeK>("topluhediye");
+  readonly dagitimlar = this.tablo<DagitimK>("dagitim");
   readonly haberler = this.tablo<HaberK>("haber");
   readonly sohbetler = this.tablo<SohbetK>("sohbet");
   /** Two players' private messages, by both their numbers. */

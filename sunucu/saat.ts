@@ -11,6 +11,7 @@ import { etkinlikToplusu } from "./yeryuzu/etkinlik";
 import { kaleListesi } from "./yeryuzu/harita";
 import { eskiYataklar, toplamaDoldu } from "./yeryuzu/toplama";
 import { DK, GUN, SAAT } from "./yol";
+import { dagit } from "./yonetim/dagitim";
 import { yaratikRaporu, yaratikVadesi } from "./yonetim/etkinlikler";
 import { ANLIK_MS, anlikKur } from "./yonetim/geri-yukle";
 import { haberPostala } from "./yonetim/haber";
@@ -125,6 +126,7 @@ export function saatKur(dunya: Dunya): () => void {
   };
   const isler: [() => void, number][] = [
     [vadeKur(dunya), ADIM_MS],
+    [() => dunya.dagitimlar.size && dunya.islem(() => dagit(dunya)), ADIM_MS],
     [() => kaleListesi(dunya).hazirla(), ADIM_MS / 5],
     [demoSirasi(dunya), DEMO_MS],
     [() => void haberPostala(dunya).catch((e) => console.error("Timer:", e)), DK],

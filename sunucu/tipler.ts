@@ -10,6 +10,7 @@ import type {
   SohbetEki,
   SunucuDurumu,
   YardimTuru,
+  YeniOlay,
   YerelOrdu,
 } from "../harita/core/sozlesme";
 import type { Birim, Ordu, Posta, Rapor } from "../harita/core/tipler";
@@ -527,6 +528,12 @@ export interface SupheK {
   hesap: number;
   ayrinti: string;
   z: number;
+}
+/** What many get, and who still waits for his. */
+export interface DagitimK {
+  id: number;
+  olay: YeniOlay;
+  kalan: number[];
 }
 export interface TopluHediyeK {
   id: number;

@@ -6,6 +6,7 @@ import type { Dunya } from "../dunya";
 import { epostaYolla } from "../hesap/eposta";
 import type { HaberK, Oyuncu } from "../tipler";
 import { Ret } from "../yol";
+import { herkese } from "./dagitim";
 import { haberYazisi } from "./haber-yazilari";
 import { kaynakOku } from "./hediye";
 import { sozu } from "./iletisim";
@@ -67,11 +68,11 @@ export const HABERLER = {
     const alan = new Set(hediyeli ? kisiler.filter((h) => verilebilir(veren, h)) : []);
     const hediyesiz = hediyeli ? kisiler.flatMap((h) => (alan.has(h) ? [] : h.id)) : [];
     const z = Date.now();
-    for (const h of oyun ? kisiler : alan) {
+    herkese(dunya, oyun ? kisiler : alan, (h) => {
       const { baslik, govde } = haberYazisi(dili(h), version, alan.has(h) ? hediye : {});
       const posta = { baslik: sozu(baslik), govde: sozu(govde), tur: "brenvald", z };
-      dunya.olayEkle(h, { tip: "hediye", posta, ...(alan.has(h) && { delta: hediye }) });
-    }
+      return { tip: "hediye", posta, ...(alan.has(h) && { delta: hediye }) };
+    });
     const id = dunya.no("haber");
     const haber: HaberK = {
       id,

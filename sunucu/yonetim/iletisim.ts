@@ -3,6 +3,7 @@ import { isim } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
 import type { YonetimeK } from "../tipler";
 import { Ret, temizYazi } from "../yol";
+import { herkese } from "./dagitim";
 import { kaynakOku } from "./hediye";
 import { hedefOyuncu, noOku, verilebilir, yonetimOku, yonetimYap } from "./kapi";
 
@@ -73,8 +74,10 @@ export const ILETISIM = {
     const kisiler = [...dunya.oyuncular.values()].filter((o) => o.x !== null);
     const posta = { baslik: sozu(baslik), govde: sozu(govde), tur: "brenvald", z: Date.now() };
     const hediyeli = { ...posta, govde: `${posta.govde}\nHediyen: ${yazi}` };
-    for (const o of kisiler)
-      dunya.olayEkle(o, { tip: "posta", ...(yazi && verilebilir(h, o) ? { posta: hediyeli, delta } : { posta }) });
+    herkese(dunya, kisiler, (o) => ({
+      tip: "posta",
+      ...(yazi && verilebilir(h, o) ? { posta: hediyeli, delta } : { posta }),
+    }));
     return {
       yanit: { adet: kisiler.length },
       ne: "Duyuru",

@@ -4,6 +4,7 @@ import type { Dunya } from "../dunya";
 import { seviyesi } from "../hesap/kale-ozeti";
 import type { Oyuncu } from "../tipler";
 import { GUN, Ret } from "../yol";
+import { herkese } from "./dagitim";
 import { hediyeOku } from "./hediye";
 import { satirliYazi, sozu } from "./iletisim";
 import { verilebilir, yonetimOku, yonetimYap } from "./kapi";
@@ -50,7 +51,7 @@ export const TOPLU_HEDIYE = {
       tur: "brenvald",
       z,
     };
-    for (const h of kisiler) dunya.olayEkle(h, { tip: "hediye", delta, posta });
+    herkese(dunya, kisiler, () => ({ tip: "hediye", delta, posta }));
     const id = dunya.no("topluhediye");
     dunya.topluHediyeler.set(id, { id, yazi, grup, kisi: kisiler.length, z });
     dunya.topluHediyeler.delete(id - GORUNEN);
