@@ -162,6 +162,15 @@ test("the data file is its owner's alone, and an empty one is no new world", asy
   expect(() => apiKur({ dosya: baska, gelistirme: false })).toThrow(DepoHatasi);
 });
 
+test("a castle that nobody could read ends the start, and not the game of all who meet it", () => {
+  const bozuk = join(klasor, "bozuk.db");
+  apiKur({ dosya: bozuk, gelistirme: false }).kapat();
+  const db = new Database(bozuk);
+  db.exec(`insert into kale (k, v) values (1, '{"kale":')`);
+  db.close();
+  expect(() => apiKur({ dosya: bozuk, gelistirme: false })).toThrow(/"kale" .* is damaged/);
+});
+
 test("while the disk is full nothing is promised, the console says so once, and then play goes on", async () => {
   const o = await oyuncu();
   const yukle = async (dem: number) =>

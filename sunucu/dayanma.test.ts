@@ -1,5 +1,4 @@
 // What would fill disk, memory or the line in a month of play.
-
 import { afterAll, expect, test, vi } from "vitest";
 import { Deneme, Hat, paket } from "./deneme";
 import { ELDE_HARF } from "./depo";

@@ -50,6 +50,10 @@ class Defter<K extends Anahtar> {
     const secilen = ["k", ...alanlar.map((a) => `v ->> '${a}' as "${a}"`)].join();
     return this.db.prepare(`select ${secilen} from "${this.ad}"`).iterate() as Iterable<{ k: K } & Record<A, unknown>>;
   }
+  /** Is there a record that nobody could read? */
+  bozuk(): boolean {
+    return this.db.prepare(`select 1 from "${this.ad}" where not json_valid(v) limit 1`).all().length > 0;
+  }
   hepsi(): Iterable<{ k: K; v: string }> {
     return this.db.prepare(`select k, v from "${this.ad}"`).iterate() as Iterable<{ k: K; v: string }>;
   }
@@ -62,7 +66,7 @@ class Defter<K extends Anahtar> {
 }
 
 type Yazimlar<K> = Map<K, Satir | null>;
-/** What both kinds of table do at the end of a step. */
+/** What all kinds of table do at the end of a step. */
 interface Uye<K extends Anahtar> {
   readonly defter: Defter<K>;
   /** Has this step changed anything here? */
@@ -191,6 +195,8 @@ class Raf<K extends Anahtar, V> extends Arsiv<K, V> {
 
   constructor(defter: Defter<K>) {
     super(defter);
+    // Met later, it would take the map's armies from everybody, and nobody would put back a copy.
+    if (defter.bozuk()) throw bozukHatasi(defter.ad);
     this.adlar = new Set(Array.from(defter.alanlar(), ({ k }) => k));
   }
   has(k: K): boolean {
@@ -250,11 +256,13 @@ class Raf<K extends Anahtar, V> extends Arsiv<K, V> {
   }
 }
 
+const bozukHatasi = (ad: string) =>
+  new DepoHatasi(`The table "${ad}" of the store is damaged. Put back a copy of the data file.`);
 function cozumle<V>(v: string, ad: string): V {
   try {
     return JSON.parse(v) as V;
   } catch {
-    throw new DepoHatasi(`The table "${ad}" of the store is damaged. Put back a copy of the data file.`);
+    throw bozukHatasi(ad);
   }
 }
 
