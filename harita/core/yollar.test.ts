@@ -184,7 +184,11 @@ it("a gift that waits for the line is the same for who opens its window anew, fi
   await vi.advanceTimersByTimeAsync(5000);
   expect(await ver()).toBe("Bağlantı yok: yanıt bekleniyor");
   s.sunucu["POST /hediye/gonder"] = () => ({});
+  s.sunucu["GET /olaylar"] = () => new Promise((gelir) => setTimeout(gelir, 12_000, { olaylar: [] }));
   await vi.advanceTimersByTimeAsync(10_000);
+  expect(await ver(), "given, but its price is still to come").toBe("Bağlantı yok: yanıt bekleniyor");
+  await vi.advanceTimersByTimeAsync(10_000);
+  delete s.sunucu["GET /olaylar"];
   expect([await ilk, verilen()]).toEqual([{}, 1]);
   expect([await Promise.all([ver(), ver()]), verilen()], "a double tap on a good line").toEqual([[{}, {}], 3]);
 

@@ -196,12 +196,15 @@ export async function hediyeGonder(
 ): Promise<Yanit<"POST /hediye/gonder">> {
   await BV.hesap();
   const govde = { alici, elmas, kanal };
-  const yanit = await sonucaDek("/hediye/gonder", govde, () => istek("POST /hediye/gonder", govde), {
+  const ver = async () => {
+    const yanit = await istek("POST /hediye/gonder", govde);
+    await BV.olayCek(); // the price: the giver's window waits for it, and giving anew is the same gift until then
+    return yanit;
+  };
+  return sonucaDek("/hediye/gonder", govde, ver, {
     once: () => BV.sonKayit(), // the server decides by the gems that it knows of
     koptu: yanitBekleniyor,
   });
-  await BV.olayCek();
-  return yanit;
 }
 export const hediyeGecmis = hesapli("GET /hediye/gecmis");
 
