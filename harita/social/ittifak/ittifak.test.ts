@@ -55,21 +55,24 @@ describe("what the alliance costs the player", () => {
   });
 
   it.each([
-    [{ puan: 100, yukseldi: false, sv: 4 }, 50_000, ["💝 100.000 bağışlandı: +100 puan"]],
-    [{ http: 400, hata: "Geçersiz" }, 150_000, []],
-  ])("is still asked about the next day, without giving anew (%j)", async (cevap, kalan, yazilar) => {
-    void (await ac()).ode("bagis", 100_000);
+    ["bagis", { puan: 100, yukseldi: false, sv: 4 }, [50_000, 1], ["💝 100.000 bağışlandı: +100 puan"]],
+    ["bagis", { tamam: false }, [150_000, 1], []],
+    ["kalkan", {}, [150_000, undefined], ["🛡️ İttifak kalkanı açıldı"]],
+    ["kalkan", { tamam: false }, [150_000, 1], []],
+  ] as const)("is asked about the next day, not begun anew (%s %j)", async (is, cevap, kalan, yazilar) => {
+    const yol = `POST /ittifak/${is}` as const;
+    void (await ac()).ode(is, is === "bagis" ? 100_000 : 0);
     await vi.advanceTimersByTimeAsync(500);
     vi.clearAllTimers();
     vi.setSystemTime(Date.now() + 86_400_000);
     s.istekler.length = 0;
-    s.sunucu["POST /ittifak/bagis"] = () => cevap;
+    s.sunucu[yol] = () => cevap;
     bilgi.mockReset();
     const { BV, odemeleriBitir } = await ac();
     void odemeleriBitir();
     await vi.advanceTimersByTimeAsync(0);
-    expect(s.gidenler("POST /ittifak/bagis")[0]!.govde).toMatchObject({ dem: 0, ate: 0 });
-    expect([BV.yukle().dem, soylenen()]).toEqual([kalan, yazilar]);
+    expect(s.gidenler(yol)[0]!.govde).toMatchObject({ vazgec: 1 });
+    expect([[BV.yukle().dem, BV.yukle().canta.ikalkan], soylenen()]).toEqual([kalan, yazilar]);
   });
 
   it("is paid after a long hole in the line, also when a gift of the page before waits for the same line", async () => {

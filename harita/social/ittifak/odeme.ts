@@ -2,14 +2,15 @@
 // and the phone pays, once: what it has asked for is kept until the answer is known, also over a change of screen.
 import { hesapOku, type IstekHatasi } from "../../core/baglanti";
 import { BV } from "../../core/bv";
-import { sonucaDek } from "../../core/israr";
+import { paketliGonder } from "../../core/durum-paketi";
+import { sonucaDek, yanitaDek } from "../../core/israr";
 import { adet, cantaAl, depo, jeton, sayi, tr } from "../../core/yardimci";
 import { kaleTaninsin } from "../../core/yukleme";
 import { bilgi } from "../../shell/bilgi";
 import { durumDegistir } from "../../shell/durum-degistir";
 
 const ANAHTAR = "brenvald_ittifak_odeme";
-/** Later the player has decided anew: an old wish is not begun again. */
+/** Later the player has decided anew: an old wish is not begun any more. */
 const OMUR_MS = 10 * 60_000;
 
 interface Is {
@@ -70,20 +71,24 @@ function bitir(ik: string): boolean {
   return kalan.length < liste.length;
 }
 
-/** With `yalnizSor` nothing is given any more: an empty gift is refused, unless the first request was done. */
-async function yurut({ is, dem, ate, ik, hesap }: Odeme, yalnizSor = false): Promise<boolean> {
+/** Gives an old wish up, unless it was done. */
+const gecerliMi = async ({ is, ik }: Odeme): Promise<boolean> =>
+  !("tamam" in (await yanitaDek(() => paketliGonder(`POST /ittifak/${is}`, { ik, vazgec: 1 } as never))));
+
+async function yurut(o: Odeme): Promise<boolean> {
+  const { is, dem, ate, ik, hesap } = o;
   const { gonder, olmadi }: Is = ISLER[is];
-  const verilen = yalnizSor ? { dem: 0, ate: 0 } : { dem, ate };
+  const govde = miktarli(is) ? { dem, ate } : undefined;
+  const eski = Date.now() - o.t >= OMUR_MS;
   try {
-    const yazi = await sonucaDek(
-      `/ittifak/${is}`,
-      miktarli(is) ? verilen : undefined,
-      () => gonder(verilen.dem, verilen.ate, dem + ate),
-      {
-        ik,
-        koptu: () => !yalnizSor && bilgi("Bağlantı yok: yanıt bekleniyor"),
-      },
-    );
+    if (eski && !(await gecerliMi(o))) {
+      bitir(ik);
+      return false;
+    }
+    const yazi = await sonucaDek(`/ittifak/${is}`, govde, () => gonder(dem, ate, dem + ate), {
+      ik,
+      koptu: () => bilgi("Bağlantı yok: yanıt bekleniyor"),
+    });
     // Two pages may have asked: the first to hear of it pays. After a login the giver does it when he is back.
     if (hesap === hesapOku()?.id && bitir(ik))
       durumDegistir((d) => {
@@ -96,7 +101,7 @@ async function yurut({ is, dem, ate, ik, hesap }: Odeme, yalnizSor = false): Pro
   } catch (e) {
     const { ag, message } = e as IstekHatasi;
     if (!ag) bitir(ik);
-    if (!yalnizSor) bilgi(message || olmadi);
+    if (!eski) bilgi(message || olmadi);
     return false;
   }
 }
@@ -124,12 +129,9 @@ export async function ode(is: IsAdi, dem = 0, ate = 0): Promise<boolean> {
 export async function odemeleriBitir(): Promise<void> {
   const acik = new Set(bekleyenler().map((o) => o.ik));
   if (acik.size) await kaleTaninsin();
-  const benimMi = (o: Odeme) => acik.has(o.ik) && o.hesap === hesapOku()?.id;
-  const eski = (o: Odeme) => Date.now() - o.t >= OMUR_MS;
-  const kalan = bekleyenler().filter((o) => !benimMi(o) || miktarli(o.is) || !eski(o));
-  yaz(kalan);
-  for (const o of kalan.filter(benimMi))
-    void yurut(o, eski(o)).then((oldu) => {
-      if (oldu) window.bvIttifakEsitle?.().catch(() => {});
-    });
+  for (const o of bekleyenler())
+    if (acik.has(o.ik) && o.hesap === hesapOku()?.id)
+      void yurut(o).then((oldu) => {
+        if (oldu) window.bvIttifakEsitle?.().catch(() => {});
+      });
 }
