@@ -171,6 +171,7 @@ export async function ikOku<I extends Devami<"GET /ittifak/">>(ad: I): Promise<Y
   await BV.hesap();
   return istek(`GET /ittifak/${ad}`);
 }
+// What costs something is for whoever else uses `BV`: the alliance's windows ask in `ittifak/odeme.ts`, together with what is paid.
 export const ikKur = paketli("POST /ittifak/kule");
 export const ikAmbar = paketli("POST /ittifak/ambar", (dem: number, ate: number) => ({ dem, ate }));
 export const ikKalkan = paketli("POST /ittifak/kalkan");

@@ -42,9 +42,8 @@ describe("what the alliance costs the player", () => {
     await vi.advanceTimersByTimeAsync(0);
     const eskiCevap = cevapla;
     s.sunucu["POST /ittifak/kalkan"] = () => ({});
-    const { BV, ode, odemeleriBitir } = await ac();
+    const { BV, ode } = await ac();
     expect(await ode("kalkan"), "he taps again, because nothing is done yet").toBe(false);
-    void odemeleriBitir();
     await vi.advanceTimersByTimeAsync(0);
     expect(new Set(anahtarlar("kalkan")).size).toBe(1);
     expect(BV.yukle().canta.ikalkan).toBeUndefined();
@@ -91,8 +90,10 @@ describe("what the alliance costs the player", () => {
     expect([await acildi, BV.yukle().canta.ikalkan]).toEqual([true, undefined]);
   });
 
-  it("costs nothing when the server refuses, or when there is too little of it", async () => {
+  it("costs nothing when the server refuses, another page has given it up, or there is too little of it", async () => {
     const { BV, ode } = await ac();
+    s.sunucu["POST /ittifak/bagis"] = () => ({ tamam: false, vazgec: 1 });
+    expect(await ode("bagis", 100_000)).toBe(false);
     s.sunucu["POST /ittifak/ambar"] = () => ({ http: 409, hata: "Kule en üst seviyede" });
     expect([await ode("ambar", 100_000), await ode("ambar", 0, 100_000)]).toEqual([false, false]);
     expect(soylenen()).toEqual(["Kule en üst seviyede", "Kaynak yetmiyor"]);

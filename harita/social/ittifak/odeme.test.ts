@@ -1,7 +1,7 @@
 import { expect, it } from "vitest";
 import { sahne } from "../../core/test-ekrani";
 
-it("a gift is paid by its giver, whoever plays on his phone when the answer comes", async () => {
+it.each([0, 900_000])("a gift is paid by its giver, whoever plays when the answer comes, %i ms later", async (ms) => {
   const s = sahne({ "PUT /kale": () => ({}) });
   const oyuncu = (id: number) => {
     s.yaz("brenvald_hesap", { id, anahtar: `k${id}` });
@@ -13,7 +13,7 @@ it("a gift is paid by its giver, whoever plays on his phone when the answer come
     await new Promise((gec) => setTimeout(gec, 20));
     return [s.oku("brenvald_kale").dem, s.gidenler("POST /ittifak/bagis").map(({ govde }) => govde!.ik)];
   };
-  s.yaz("brenvald_ittifak_odeme", [{ is: "bagis", dem: 300, ate: 0, ik: "hediye", hesap: 1, t: Date.now() }]);
+  s.yaz("brenvald_ittifak_odeme", [{ is: "bagis", dem: 300, ate: 0, ik: "hediye", hesap: 1, t: Date.now() - ms }]);
   s.sunucu["POST /ittifak/bagis"] = () => {
     oyuncu(2); // logs in while the gift is on its way
     return { puan: 1 };

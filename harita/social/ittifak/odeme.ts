@@ -3,7 +3,8 @@
 import { hesapOku, type IstekHatasi } from "../../core/baglanti";
 import { BV } from "../../core/bv";
 import { paketliGonder } from "../../core/durum-paketi";
-import { sonucaDek, yanitaDek } from "../../core/israr";
+import { yanitaDek } from "../../core/israr";
+import type { Yanit } from "../../core/sozlesme";
 import { adet, cantaAl, depo, jeton, sayi, tr } from "../../core/yardimci";
 import { kaleTaninsin } from "../../core/yukleme";
 import { bilgi } from "../../shell/bilgi";
@@ -13,39 +14,22 @@ const ANAHTAR = "brenvald_ittifak_odeme";
 /** Later the player has decided anew: an old wish is not begun any more. */
 const OMUR_MS = 10 * 60_000;
 
-interface Is {
-  /** Sends it, and gives the words for its success. */
-  gonder(dem: number, ate: number, toplam: number): Promise<string>;
-  olmadi: string;
-}
+/** The words for its success, and for a refusal without a reason. */
 const ISLER = {
-  kule: {
-    gonder: () => BV.ikKur().then(() => "İttifak Kulesi kuruldu"),
-    olmadi: "Kurulamadı",
-  },
-  kalkan: {
-    gonder: () => BV.ikKalkan().then(() => "🛡️ İttifak kalkanı açıldı"),
-    olmadi: "Açılamadı",
-  },
+  kule: { oldu: () => "İttifak Kulesi kuruldu", olmadi: "Kurulamadı" },
+  kalkan: { oldu: () => "🛡️ İttifak kalkanı açıldı", olmadi: "Açılamadı" },
   ambar: {
-    async gonder(dem, ate) {
-      const { yukseldi, kule } = await BV.ikAmbar(dem, ate);
-      return yukseldi ? `🗼 İttifak Kulesi ${kule.sv}. seviye oldu: savunma arttı!` : "Ambara kondu";
-    },
+    oldu: ({ yukseldi, kule }: Yanit<"POST /ittifak/ambar">) =>
+      yukseldi ? `🗼 İttifak Kulesi ${kule.sv}. seviye oldu: savunma arttı!` : "Ambara kondu",
     olmadi: "Gönderilemedi",
   },
   bagis: {
-    async gonder(dem, ate, toplam) {
-      const { puan, yukseldi, sv } = await BV.ikBagis(dem, ate);
-      return `💝 ${tr(toplam)} bağışlandı: +${tr(puan)} puan${yukseldi ? ` · İttifak ${sv}. seviye!` : ""}`;
-    },
+    oldu: ({ puan, yukseldi, sv }: Yanit<"POST /ittifak/bagis">, toplam: number) =>
+      `💝 ${tr(toplam)} bağışlandı: +${tr(puan)} puan${yukseldi ? ` · İttifak ${sv}. seviye!` : ""}`,
     olmadi: "Bağışlanamadı",
   },
-} satisfies Record<string, Is>;
+};
 type IsAdi = keyof typeof ISLER;
-
-/** Those that say how much. */
-const miktarli = (is: IsAdi): boolean => is === "ambar" || is === "bagis";
 
 interface Odeme {
   is: IsAdi;
@@ -71,38 +55,35 @@ function bitir(ik: string): boolean {
   return kalan.length < liste.length;
 }
 
-/** Gives an old wish up, unless it was done. */
-const gecerliMi = async ({ is, ik }: Odeme): Promise<boolean> =>
-  !("tamam" in (await yanitaDek(() => paketliGonder(`POST /ittifak/${is}`, { ik, vazgec: 1 } as never))));
-
-async function yurut(o: Odeme): Promise<boolean> {
-  const { is, dem, ate, ik, hesap } = o;
-  const { gonder, olmadi }: Is = ISLER[is];
-  const govde = miktarli(is) ? { dem, ate } : undefined;
-  const eski = Date.now() - o.t >= OMUR_MS;
+/** What this page asks about. */
+const sorulan = new Set<string>();
+async function yurut({ is, dem, ate, ik, hesap, t }: Odeme): Promise<boolean> {
+  const { oldu, olmadi } = ISLER[is];
+  const eski = Date.now() - t >= OMUR_MS;
+  const govde = eski ? { ik, vazgec: 1 } : { ik, dem, ate };
+  sorulan.add(ik);
   try {
-    if (eski && !(await gecerliMi(o))) {
-      bitir(ik);
-      return false;
-    }
-    const yazi = await sonucaDek(`/ittifak/${is}`, govde, () => gonder(dem, ate, dem + ate), {
-      ik,
-      koptu: () => bilgi("Bağlantı yok: yanıt bekleniyor"),
-    });
+    const yanit = await yanitaDek(
+      () => paketliGonder(`POST /ittifak/${is}`, govde as never),
+      () => bilgi("Bağlantı yok: yanıt bekleniyor"),
+    );
+    const verildi = !("tamam" in yanit); // else it was given up, here or by another page
     // Two pages may have asked: the first to hear of it pays. After a login the giver does it when he is back.
-    if (hesap === hesapOku()?.id && bitir(ik))
+    if (hesap === hesapOku()?.id && bitir(ik) && verildi)
       durumDegistir((d) => {
         if (is === "kalkan") cantaAl(d, "ikalkan");
         d.dem = Math.max(0, sayi(d.dem) - dem);
         d.ate = Math.max(0, sayi(d.ate) - ate);
       });
-    bilgi(yazi);
-    return true;
+    if (verildi) bilgi(oldu(yanit as never, dem + ate));
+    return verildi;
   } catch (e) {
     const { ag, message } = e as IstekHatasi;
     if (!ag) bitir(ik);
     if (!eski) bilgi(message || olmadi);
     return false;
+  } finally {
+    sorulan.delete(ik);
   }
 }
 
@@ -118,6 +99,7 @@ export async function ode(is: IsAdi, dem = 0, ate = 0): Promise<boolean> {
   const liste = bekleyenler();
   if (liste.some((o) => o.is === is && o.dem === dem && o.ate === ate && o.hesap === hesap)) {
     bilgi("Bağlantı yok: yanıt bekleniyor");
+    void odemeleriBitir(); // the page that waited for it may be gone, and this one older
     return false;
   }
   const odeme = { is, dem, ate, ik: jeton(), hesap, t: Date.now() };
@@ -130,7 +112,7 @@ export async function odemeleriBitir(): Promise<void> {
   const acik = new Set(bekleyenler().map((o) => o.ik));
   if (acik.size) await kaleTaninsin();
   for (const o of bekleyenler())
-    if (acik.has(o.ik) && o.hesap === hesapOku()?.id)
+    if (acik.has(o.ik) && !sorulan.has(o.ik) && o.hesap === hesapOku()?.id)
       void yurut(o).then((oldu) => {
         if (oldu) window.bvIttifakEsitle?.().catch(() => {});
       });
