@@ -370,7 +370,8 @@ export function apiKur({ dosya, gelistirme, vekil, denetle, tohum = 0 }: ApiSece
       }
       const govde = await govdeOku(c, String(h?.id ?? cagri.adres), enCok);
       if (satir.paketli) paketDenetle(govde);
-      if (!h || !govde.vazgec) Object.assign(cagri, await satir.once?.(govde, cagri));
+      // Where everybody may call nothing can be given up, and a key can end while its body is still coming.
+      if (satir.kim === "acik" || !govde.vazgec) Object.assign(cagri, await satir.once?.(govde, cagri));
       return gonder(c, adim(yol, satir, govde, cagri));
     });
   }
