@@ -41,6 +41,7 @@ it("brings every army back once, where it is by now", async () => {
   h.oneKoy({ r: yol({ hedef: komsu, seferId: 4 }), t0d: T }); // the same march twice, as two writers could leave it
   h.duranEkle({ ad: "Kamp", t0: T, sure: Infinity, r: yol({ tur: "kamp", hedef: bos }), ordu: { at: 2 } });
   h.yolSakla();
+  const { sefer } = s.oku("brenvald_yolda");
 
   vi.setSystemTime(T + 50_000);
   h = await harita();
@@ -57,6 +58,15 @@ it("brings every army back once, where it is by now", async () => {
   expect(h.madeni(toplama!.r)).toBe(h.M.KAYNAK[0]);
   expect(gozcu!.r.hedef).toMatchObject({ gercek: true, ada: 12, seviye: 6 });
   expect(h.M.SEFER[0]).toMatchObject({ sure: Infinity, r: { tur: "kamp" } });
+  h.yolSakla();
+  const kayit = s.oku("brenvald_yolda");
+  expect(kayit.sefer, "as it was: nobody has moved it").toEqual(sefer);
+
+  vi.setSystemTime(T + 3_600_000);
+  h = await harita();
+  h.yolYukle();
+  h.yolSakla();
+  expect(s.oku("brenvald_yolda"), "nor those who could be home by now").toEqual(kayit);
 });
 
 it("another player who logs in on this phone gets none of them", async () => {

@@ -23,7 +23,7 @@ interface Kayitli {
 }
 interface Kayit {
   arka: Kayitli[];
-  sefer: (Omit<DuranSefer, "r"> & { r: Etiketli })[];
+  sefer: (Omit<DuranSefer, "r" | "no"> & { r: Etiketli })[];
   /** A rally that only this device knows. */
   bekle: (Pick<TopluBekle, "kisi" | "bitis"> & { dk: number; r0: Etiketli; b: Nokta }) | null;
 }
@@ -120,7 +120,8 @@ export function yolSakla(simdi: number = Date.now()): void {
   const { topluBekle: b } = M;
   const kayit: Kayit = {
     arka: yoldakiler(simdi),
-    sefer: M.SEFER.map((s) => ({
+    // What nobody has moved keeps its text, which tells that to the core: the page's number stays out.
+    sefer: M.SEFER.map(({ no: _, ...s }) => ({
       ...s,
       geriBekle: undefined,
       esitBekle: undefined,
@@ -165,8 +166,8 @@ export function yolYukle(simdi: number = Date.now()): TopluBekle | null {
       r,
       kalan0: arasi((bitis - simdi) / 1000, 0, r.saniye),
       t0: simdi,
+      gec: Math.max(0, (simdi - bitis) / 1000),
     };
-    if (r.tur !== "donus") giden.gec = Math.max(0, (simdi - bitis) / 1000);
     if (r.tur !== "donus" && r.seferId) giden.esitBekle = simdi + ESIT_MS;
     arkayaKoy(giden);
   });

@@ -170,7 +170,7 @@ export async function seferBasla(): Promise<void> {
     oku();
   }
   yayimla({ BV_DISARDA: DISARDA, bvYerelOrdular: yerelOrdular });
-  addEventListener("pagehide", () => yolSakla());
+  addEventListener("pagehide", () => hatirliyor() || yolSakla()); // what a newer castle replaces would pass for moved here
   addEventListener("pageshow", (o) => {
     if (!o.persisted) return;
     oku(); // the next page has moved them, and whatever happens now must not write the old ones over them
