@@ -1,5 +1,5 @@
 // Loaded in front of every command: installs the packages when one of them is missing or of another version.
-import { existsSync, readdirSync, readFileSync, renameSync, rmSync } from "node:fs";
+import { existsSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from "node:fs";
 import { join } from "node:path";
 import { npm, sira } from "./hazirla.mjs";
 
@@ -7,16 +7,24 @@ const KURULU = "node_modules/.package-lock.json";
 /** The old list, while npm replaces packages. */
 const YARIM = "node_modules/.yarim.json";
 const ZORLA = { recursive: true, force: true };
-const oku = (f) => JSON.parse(readFileSync(f, "utf8")).packages;
+const oku = (f) => JSON.parse(readFileSync(f, "utf8"));
+/** Nothing where there is no such file yet, or a power cut has emptied it. */
+function varsa(f) {
+  try {
+    return oku(f);
+  } catch {
+    return undefined;
+  }
+}
 const { platform, arch, report } = process;
 const LIBC = platform === "linux" && (report.getReport().header.glibcVersionRuntime ? "glibc" : "musl");
 /** Of parts for other machines there are many. npm leaves out the one for this machine, too, when it can't fetch it, and says nothing. */
 const gerekli = ({ optional, os, cpu = [arch], libc = [LIBC] }) =>
   !optional || (os?.includes(platform) && cpu.includes(arch) && libc.includes(LIBC));
-const olanlar = () => (existsSync(KURULU) ? oku(KURULU) : {});
+const olanlar = () => varsa(KURULU)?.packages;
 const eksikler = (olan) =>
-  Object.entries(oku("package-lock.json")).filter(
-    ([y, p]) => y && gerekli(p) && (olan[y]?.version !== p.version || !existsSync(y)),
+  Object.entries(oku("package-lock.json").packages).filter(
+    ([y, p]) => y && gerekli(p) && (olan?.[y]?.version !== p.version || !existsSync(y)),
   );
 
 if (existsSync(YARIM) || eksikler(olanlar()).length) {
@@ -31,13 +39,17 @@ if (existsSync(YARIM) || eksikler(olanlar()).length) {
       rmSync(butun ? yeni : eski, ZORLA);
       if (butun) renameSync(eski, yeni);
     }
-    renameSync(YARIM, KURULU);
+    // Where it was done the new ones stay, and who goes back to the old version would keep them: each package knows its own.
+    const liste = varsa(YARIM);
+    for (const [y, p] of Object.entries(liste?.packages ?? {})) p.version = varsa(join(y, "package.json"))?.version;
+    if (liste) writeFileSync(KURULU, JSON.stringify(liste));
+    rmSync(YARIM);
   }
   const olan = olanlar();
   const eksik = eksikler(olan);
   if (eksik.length) {
     const ek = ["--include=dev", "--include=optional", "--loglevel=notice"]; // a command that runs silently would hide why it fails
-    if (!existsSync(KURULU)) npm("ci", ...ek);
+    if (!olan) npm("ci", ...ek);
     else {
       // A game that runs from here needs the old packages when it starts again. "npm ci" would take them all away first; this
       // replaces those that have changed, when the new ones are here.

@@ -51,3 +51,29 @@ it("installs once for two commands that start beside each other", async () => {
   for (const [kod] of await Promise.all([komut(), komut()])) expect(kod).toBe(0);
   expect(readFileSync(join(cwd, "kurulan"), "utf8")).toBe("ci ");
 });
+
+const ESKI = '{"packages":{"node_modules/yeni":{"version":"1.0.0"}}}';
+it.each([
+  ["goes back to the old version", ESKI, "1.0.0", "cache install "],
+  ["stays with the new one", ESKI, "2.0.0", ""],
+  ["had a power cut, which emptied the list,", "", "2.0.0", "ci "],
+])(
+  "knows what npm left that was done when its command was not: who %s gets what is due",
+  (_, liste, version, kurulan) => {
+    const cwd = mkdtempSync(join(tmpdir(), "paketler-"));
+    mkdirSync(join(cwd, "node_modules/yeni"), { recursive: true });
+    writeFileSync(join(cwd, "package-lock.json"), ESKI.replace("1.0.0", version));
+    writeFileSync(join(cwd, "node_modules/.yarim.json"), liste);
+    writeFileSync(join(cwd, "node_modules/yeni/package.json"), '{"version":"2.0.0"}');
+    writeFileSync(
+      join(cwd, "npm.mjs"),
+      `import { appendFileSync, cpSync } from "node:fs";
+    appendFileSync("kurulan", process.argv[2] + " ");
+    cpSync("package-lock.json", "node_modules/.package-lock.json");`,
+    );
+    writeFileSync(join(cwd, "kurulan"), "");
+    const env = { ...process.env, npm_execpath: join(cwd, "npm.mjs") };
+    expect(spawnSync(process.execPath, ["--import", BETIK, "-e", "0"], { cwd, env }).status).toBe(0);
+    expect(readFileSync(join(cwd, "kurulan"), "utf8")).toBe(kurulan);
+  },
+);
