@@ -235,7 +235,7 @@ export function adim(
       h.son = Date.now();
       dunya.oyuncular.set(h.id, h);
       // Kept as the first reply to a wish that its phone has given up: on a line that was cut it can still be on its way.
-      return govde.vazgec ? { tamam: false } : isle(govde, h, cagri);
+      return govde.vazgec ? { tamam: false, vazgec: 1 } : isle(govde, h, cagri);
     };
     if (!yol.startsWith("POST")) return JSON.stringify(is());
     if ((dunya.olaylar.get(h.id)?.length ?? 0) > OLAY_SINIRI) throw new Ret(429, retYazisi("cokSik"));

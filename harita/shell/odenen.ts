@@ -101,8 +101,8 @@ async function yurut<Y extends OdenenYol>(o: Odenen, iste?: (ik: string) => Prom
     }, koptu);
     const oldu = !("tamam" in yanit) || !!yanit.tamam;
     kapat(o, oldu);
-    // A "no" without a reason: another page has given it up.
-    if (oldu || (!yalnizSor && "hata" in yanit)) return { yanit, gec: gec || gecikti() };
+    // Where it says "vazgec" another page has given it up.
+    if (oldu || (!yalnizSor && !("vazgec" in yanit))) return { yanit, gec: gec || gecikti() };
   } catch (e) {
     const { ag, kod } = e as IstekHatasi;
     if (ag || (gec && kod === 401)) throw e; // another player has the device now, or another phone the castle

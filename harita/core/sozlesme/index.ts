@@ -27,7 +27,7 @@ export type * from "./yonetim";
 /**
  * Every POST that does something also carries `ik` in its body: made once for each wish of the player and kept for its
  * repeats, which get the first reply. A refusal is decided anew. `vazgec` beside it gives a wish up: one that was not done by then is
- * answered with `{ tamam: false }`, and so is its own request when that arrives later.
+ * answered with `{ tamam: false, vazgec: 1 }`, and so is its own request when that arrives later.
  */
 export interface Sozlesme
   extends CiftlikYollari,
