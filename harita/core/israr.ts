@@ -14,15 +14,15 @@ const belirsiz = (e: IstekHatasi, tekrar: boolean): boolean =>
 
 /**
  * Runs `iste` until there is an answer; a refusal is thrown. `koptu` hears of the first answer that got lost. It gives up when
- * another player takes the device.
+ * another player takes the device. `tekrar`: an earlier page has lost one already.
  */
-export async function yanitaDek<T>(iste: () => Promise<T>, koptu?: () => void): Promise<T> {
+export async function yanitaDek<T>(iste: () => Promise<T>, koptu?: () => void, tekrar = false): Promise<T> {
   const benim = soran();
   for (let i = 0; ; i++)
     try {
       return await iste();
     } catch (e) {
-      if (!belirsiz(e as IstekHatasi, i > 0)) throw e;
+      if (!belirsiz(e as IstekHatasi, tekrar || i > 0)) throw e;
       if (!i) koptu?.();
       await uyu(BEKLE_MS[Math.min(i, BEKLE_MS.length - 1)]!);
       if (!benim()) throw e;

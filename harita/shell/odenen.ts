@@ -95,10 +95,11 @@ async function yurut<Y extends OdenenYol>(o: Odenen, iste?: (ik: string) => Prom
     if (iste) bilgi("Bağlantı yok: yanıt bekleniyor");
   };
   try {
-    const yanit = await yanitaDek(() => {
+    const gonder = () => {
       yalnizSor ||= gecikti() || !acikMi(o.ik);
       return yalnizSor ? (sor(o) as Promise<Yanit<Y>>) : iste!(o.ik);
-    }, koptu);
+    };
+    const yanit = await yanitaDek(gonder, koptu, yalnizSor);
     const oldu = !("tamam" in yanit) || !!yanit.tamam;
     kapat(o, oldu);
     // Where it says "vazgec" another page has given it up.

@@ -41,10 +41,11 @@ describe("what the alliance costs the player", () => {
     void eski.ode("kalkan");
     await vi.advanceTimersByTimeAsync(0);
     const eskiCevap = cevapla;
-    s.sunucu["POST /ittifak/kalkan"] = () => ({});
+    const cevaplar = [503, {}]; // a busy server has not said what became of it
+    s.sunucu["POST /ittifak/kalkan"] = () => cevaplar.shift()!;
     const { BV, ode } = await ac();
     expect(await ode("kalkan"), "he taps again, because nothing is done yet").toBe(false);
-    await vi.advanceTimersByTimeAsync(0);
+    await vi.advanceTimersByTimeAsync(1000);
     expect(new Set(anahtarlar("kalkan")).size).toBe(1);
     expect(BV.yukle().canta.ikalkan).toBeUndefined();
     BV.kaydet({ ...BV.yukle(), canta: { ikalkan: 5 } });

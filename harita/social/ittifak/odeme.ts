@@ -57,7 +57,7 @@ function bitir(ik: string): boolean {
 
 /** What this page asks about. */
 const sorulan = new Set<string>();
-async function yurut({ is, dem, ate, ik, hesap, t }: Odeme): Promise<boolean> {
+async function yurut({ is, dem, ate, ik, hesap, t }: Odeme, tekrar = false): Promise<boolean> {
   const { oldu, olmadi } = ISLER[is];
   const eski = Date.now() - t >= OMUR_MS;
   const govde = eski ? { ik, vazgec: 1 } : { ik, dem, ate };
@@ -66,6 +66,7 @@ async function yurut({ is, dem, ate, ik, hesap, t }: Odeme): Promise<boolean> {
     const yanit = await yanitaDek(
       () => paketliGonder(`POST /ittifak/${is}`, govde as never),
       () => bilgi("Bağlantı yok: yanıt bekleniyor"),
+      tekrar,
     );
     const verildi = !("tamam" in yanit); // else it was given up, here or by another page
     // Two pages may have asked: the first to hear of it pays. After a login the giver does it when he is back.
@@ -113,7 +114,7 @@ export async function odemeleriBitir(): Promise<void> {
   if (acik.size) await kaleTaninsin();
   for (const o of bekleyenler())
     if (acik.has(o.ik) && !sorulan.has(o.ik) && o.hesap === hesapOku()?.id)
-      void yurut(o).then((oldu) => {
+      void yurut(o, true).then((oldu) => {
         if (oldu) window.bvIttifakEsitle?.().catch(() => {});
       });
 }
