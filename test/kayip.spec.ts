@@ -133,11 +133,14 @@ test("an army that has fought before its phone was killed does not fight once mo
   await page.goto("/lisanslar.txt");
   await page.waitForTimeout(600);
   await page.evaluate((d) => void Object.assign(localStorage, d), eski);
+  let bilir: Promise<void> | undefined;
   await page.route(/api\/(hesap\/durum|ben)$/, async (yol) => {
-    await page.waitForTimeout(3000); // the map knows by then of all other armies
+    bilir ??= page.waitForTimeout(3000); // the map knows by then of all other armies
+    await bilir;
     await yol.continue();
   });
   await page.goto("/turkiye.html", { waitUntil: "commit" });
+  await page.waitForEvent("framenavigated"); // it begins anew with the newest castle
   await haritaBekle(page);
   await page.waitForTimeout(3000);
   expect((await durum(page)).yrtGun?.n ?? 0).toBe(0);

@@ -19,7 +19,7 @@ export async function kaleBekle(page: Page): Promise<void> {
 /** Waits until the map can be played. */
 export async function haritaBekle(page: Page): Promise<void> {
   await page.waitForURL("**/turkiye.html**");
-  await page.waitForFunction(() => !document.getElementById("bvperde"));
+  await page.waitForFunction(() => window.BV && !document.getElementById("bvperde"));
 }
 
 /**
