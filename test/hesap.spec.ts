@@ -261,7 +261,7 @@ test("a Google account brings its castle to a new phone, and back", async ({ pag
   await page.evaluate(() => window.BV!.olayCek());
   const giris = page.locator("#bvonay").getByRole("button", { name: "Hesap Girişi" });
   await expect(async () => {
-    await giris.tap({ timeout: 1000 });
+    if (await google.isHidden()) await giris.tap({ timeout: 1000 });
     await expect(google).toBeVisible({ timeout: 1000 });
   }).toPass(); // its first second hears nobody
   await page.route("**/api/kale", (yol) => yol.abort()); // the castle here is as it was before: no word about it

@@ -58,9 +58,10 @@ test("what a castle still lacks when the line is cut comes later: buttons' pictu
   hat.hat = true;
   // The page may load itself in the middle of either.
   await expect(async () => expect(await resimsiz()).toEqual([])).toPass();
+  const magaza = page.locator("#bvmagaza");
   await expect(async () => {
-    await page.getByRole("button", { name: "Mağaza" }).tap();
-    await expect(page.locator("#bvmagaza")).toBeVisible({ timeout: 2000 });
+    if (await magaza.isHidden()) await page.getByRole("button", { name: "Mağaza" }).tap();
+    await expect(magaza).toBeVisible({ timeout: 2000 });
   }).toPass();
 });
 
