@@ -171,6 +171,19 @@ test("a castle that nobody could read ends the start, and not the game of all wh
   expect(() => apiKur({ dosya: bozuk, gelistirme: false })).toThrow(/"kale" .* is damaged/);
 });
 
+test("a single letter that the disk has spoilt ends neither the server nor its start", () => {
+  const dosya = join(klasor, "harf.db");
+  new Dunya(dosya).kapat();
+  const db = new Database(dosya);
+  for (const tablo of ["oyuncu", "kale", "posta"])
+    db.exec(`insert into ${tablo} (k, v) values (1, cast(x'5b224bff225d' as text))`);
+  db.close();
+  const dunya = new Dunya(dosya);
+  const okunan = [dunya.oyuncular.get(1), dunya.kaleler.get(1), dunya.postalar.oku(1)];
+  expect(okunan).toEqual([["K\ufffd"], ["K\ufffd"], ["K\ufffd"]]);
+  dunya.kapat();
+});
+
 test("while the disk is full nothing is promised, the console says so once, and then play goes on", async () => {
   const o = await oyuncu();
   const yukle = async (dem: number) =>

@@ -18,6 +18,9 @@ interface Satir {
 /** What went wrong with the store, in words for whoever runs the server. It never holds a record. */
 export class DepoHatasi extends Error {}
 
+/** Read as text, a single letter that a failing disk has spoilt would end the whole server, whoever asks. */
+const BAYTLAR = "cast(v as blob) as v";
+
 /** One table on disk, and what waits to be written to it. */
 class Defter<K extends Anahtar> {
   readonly bekleyen = new Map<K, Satir | null>();
@@ -33,7 +36,7 @@ class Defter<K extends Anahtar> {
     db.exec(`create table if not exists "${ad}" (k ${tur} primary key, v text not null, bitis integer) strict`);
     // Without it everybody waits each hour until the whole file has been read for the few rows that may go.
     db.exec(`create index if not exists "${ad}_bitis" on "${ad}" (bitis) where bitis is not null`);
-    this.sec = db.prepare(`select v from "${ad}" where k = ?`);
+    this.sec = db.prepare(`select ${BAYTLAR} from "${ad}" where k = ?`);
     this.koy = db.prepare(
       `insert into "${ad}" values (?, ?, ?) on conflict (k) do update set v = excluded.v, bitis = excluded.bitis`,
     );
@@ -42,8 +45,8 @@ class Defter<K extends Anahtar> {
   oku(k: K): string | undefined {
     const b = this.bekleyen.get(k);
     if (b !== undefined) return b?.v;
-    const [satir] = this.sec.all([k]) as { v: string }[]; // `get` would leave the statement open, and with it the file
-    return satir?.v;
+    const [satir] = this.sec.all([k]) as { v: ArrayBuffer }[]; // `get` would leave the statement open, and with it the file
+    return satir && Buffer.from(satir.v).toString();
   }
   /** All keys, each with these fields of its record: SQLite picks them out in a tenth of the time that the whole ones take. */
   alanlar<A extends string = never>(...alanlar: A[]): Iterable<{ k: K } & Record<A, unknown>> {
@@ -54,8 +57,8 @@ class Defter<K extends Anahtar> {
   bozuk(): boolean {
     return this.db.prepare(`select 1 from "${this.ad}" where not json_valid(v) limit 1`).all().length > 0;
   }
-  hepsi(): Iterable<{ k: K; v: string }> {
-    return this.db.prepare(`select k, v from "${this.ad}"`).iterate() as Iterable<{ k: K; v: string }>;
+  hepsi(): Iterable<{ k: K; v: ArrayBuffer }> {
+    return this.db.prepare(`select k, ${BAYTLAR} from "${this.ad}"`).iterate() as Iterable<{ k: K; v: ArrayBuffer }>;
   }
   yaz(): void {
     for (const [k, s] of this.bekleyen) s ? this.koy.run([k, s.v, s.bitis]) : this.at.run([k]);
@@ -93,7 +96,7 @@ export class Tablo<K extends Anahtar, V> extends Map<K, V> implements Uye<K> {
 
   constructor(readonly defter: Defter<K>) {
     super();
-    for (const { k, v } of defter.hepsi()) super.set(k, cozumle(v, defter.ad));
+    for (const { k, v } of defter.hepsi()) super.set(k, cozumle(Buffer.from(v).toString(), defter.ad));
   }
   /** Holds every key, and from now on those whose records change; its reader empties it. */
   izle(): Set<K> {
