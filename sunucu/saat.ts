@@ -119,7 +119,6 @@ const guvenle = (is: () => void) => () => {
 /** Starts the clock; the function that comes back stops it. */
 export function saatKur(dunya: Dunya): () => void {
   const temizle = () => {
-    dunya.eskileriSil();
     dunya.islem(() => eskiYataklar(dunya));
     dunya.islem(() => eskiSandiklar(dunya));
     dunya.islem(() => misafirleriUnut(dunya));
@@ -131,6 +130,7 @@ export function saatKur(dunya: Dunya): () => void {
     [demoSirasi(dunya), DEMO_MS],
     [() => void haberPostala(dunya).catch((e) => console.error("Timer:", e)), DK],
     [() => dunya.islem(() => yasiyor(dunya)), DK],
+    [() => dunya.eskileriSil(), DK], // an hour's records at once would keep thousands of players waiting
     [temizle, SAAT],
     [ziyaretKur(dunya), ZIYARET_MS],
     [anlikKur(dunya), ANLIK_MS],
