@@ -87,6 +87,7 @@ export function ittifakKayitKur(): void {
   yayimla({ bvIttifakOku, bvIttifakYaz, bvIttifakEsitle });
   depo.sil("brenvald_ittifak_bekle"); // of older versions
   void odemeleriBitir();
+  document.addEventListener("bv-sayfa-geldi", odemeleriBitir); // the page before it may have asked, and is gone
   const esitle = () => void bvIttifakEsitle().catch(() => {});
   yayimla({ bvMektupGeldi: esitle });
   setTimeout(esitle, ILK_MS);

@@ -43,8 +43,11 @@ describe("what the alliance costs the player", () => {
     const eskiCevap = cevapla;
     const cevaplar = [503, {}]; // a busy server has not said what became of it
     s.sunucu["POST /ittifak/kalkan"] = () => cevaplar.shift()!;
-    const { BV, ode } = await ac();
+    const { BV, ode, odemeleriBitir } = await ac();
     expect(await ode("kalkan"), "he taps again, because nothing is done yet").toBe(false);
+    await vi.advanceTimersByTimeAsync(0);
+    expect(anahtarlar("kalkan").length, "the page before may be open, and refused while this one is not").toBe(1);
+    void odemeleriBitir();
     await vi.advanceTimersByTimeAsync(1000);
     expect(new Set(anahtarlar("kalkan")).size).toBe(1);
     expect(BV.yukle().canta.ikalkan).toBeUndefined();
@@ -104,6 +107,20 @@ describe("what the alliance costs the player", () => {
 });
 
 describe("the record", () => {
+  it("of a page that the browser had kept asks what became of the wishes of the next one", async () => {
+    await ac();
+    const { ittifakKayitKur } = await import("../ittifak-kayit");
+    const belge = new EventTarget();
+    document.addEventListener = belge.addEventListener.bind(belge);
+    ittifakKayitKur();
+    const odeme = { is: "kalkan", dem: 0, ate: 0, ik: "haritada", hesap: 1, t: Date.now() };
+    s.yaz("brenvald_ittifak_odeme", [odeme]);
+    s.sunucu["POST /ittifak/kalkan"] = () => ({});
+    belge.dispatchEvent(new Event("bv-sayfa-geldi"));
+    await vi.advanceTimersByTimeAsync(0);
+    expect([anahtarlar("kalkan"), s.oku("brenvald_kale").canta.ikalkan]).toEqual([["haritada"], undefined]);
+  });
+
   it("is written when it has changed, and no slow answer brings back what the player has left", async () => {
     await ac();
     const { ittifakKayitKur } = await import("../ittifak-kayit");

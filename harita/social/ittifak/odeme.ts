@@ -100,7 +100,6 @@ export async function ode(is: IsAdi, dem = 0, ate = 0): Promise<boolean> {
   const liste = bekleyenler();
   if (liste.some((o) => o.is === is && o.dem === dem && o.ate === ate && o.hesap === hesap)) {
     bilgi("Bağlantı yok: yanıt bekleniyor");
-    void odemeleriBitir(); // the page that waited for it may be gone, and this one older
     return false;
   }
   const odeme = { is, dem, ate, ik: jeton(), hesap, t: Date.now() };
