@@ -21,10 +21,10 @@ const LIBC = platform === "linux" && (report.getReport().header.glibcVersionRunt
 /** Of parts for other machines there are many. npm leaves out the one for this machine, too, when it can't fetch it, and says nothing. */
 const gerekli = ({ optional, os, cpu = [arch], libc = [LIBC] }) =>
   !optional || (os?.includes(platform) && cpu.includes(arch) && libc.includes(LIBC));
-const olanlar = () => varsa(KURULU)?.packages;
+const olanlar = () => varsa(KURULU)?.packages ?? {};
 const eksikler = (olan) =>
   Object.entries(oku("package-lock.json").packages).filter(
-    ([y, p]) => y && gerekli(p) && (olan?.[y]?.version !== p.version || !existsSync(y)),
+    ([y, p]) => y && gerekli(p) && (olan[y]?.version !== p.version || !existsSync(y)),
   );
 
 if (existsSync(YARIM) || eksikler(olanlar()).length) {
@@ -40,16 +40,16 @@ if (existsSync(YARIM) || eksikler(olanlar()).length) {
       if (butun) renameSync(eski, yeni);
     }
     // Where it was done the new ones stay, and who goes back to the old version would keep them: each package knows its own.
-    const liste = varsa(YARIM);
-    for (const [y, p] of Object.entries(liste?.packages ?? {})) p.version = varsa(join(y, "package.json"))?.version;
-    if (liste) writeFileSync(KURULU, JSON.stringify(liste));
+    const liste = varsa(YARIM) ?? { packages: {} };
+    for (const [y, p] of Object.entries(liste.packages)) p.version = varsa(join(y, "package.json"))?.version;
+    writeFileSync(KURULU, JSON.stringify(liste));
     rmSync(YARIM);
   }
   const olan = olanlar();
   const eksik = eksikler(olan);
   if (eksik.length) {
     const ek = ["--include=dev", "--include=optional", "--loglevel=notice"]; // a command that runs silently would hide why it fails
-    if (!olan) npm("ci", ...ek);
+    if (!existsSync(KURULU)) npm("ci", ...ek);
     else {
       // A game that runs from here needs the old packages when it starts again. "npm ci" would take them all away first; this
       // replaces those that have changed, when the new ones are here.

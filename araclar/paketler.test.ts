@@ -56,7 +56,7 @@ const ESKI = '{"packages":{"node_modules/yeni":{"version":"1.0.0"}}}';
 it.each([
   ["goes back to the old version", ESKI, "1.0.0", "cache install "],
   ["stays with the new one", ESKI, "2.0.0", ""],
-  ["had a power cut, which emptied the list,", "", "2.0.0", "ci "],
+  ["had a power cut, which emptied the list,", "", "2.0.0", "cache install "],
 ])(
   "knows what npm left that was done when its command was not: who %s gets what is due",
   (_, liste, version, kurulan) => {
