@@ -64,7 +64,10 @@ let yenilenir = false;
 export const hatirliyor = (): boolean => yenilenir || !!hatirlanan;
 async function unutulaniGetir(): Promise<void> {
   const benim = soran();
-  const { kale } = await BV.ben();
+  const { kale } = await BV.ben().catch(async (e) => {
+    await uyu(0); // a page that is being left loses its request first: to its end it counts as waiting
+    throw e;
+  });
   if (!benim() || !nesneMi(kale?.durum)) return;
   odenenleriUnut(Date.now() - performance.now()); // what this page has begun is not booked there
   unutulaniYerlestir(kale);
