@@ -34,7 +34,7 @@ class Defter<K extends Anahtar> {
     tur: "integer" | "text",
   ) {
     db.exec(`create table if not exists "${ad}" (k ${tur} primary key, v text not null, bitis integer) strict`);
-    // Without it everybody waits each hour until the whole file has been read for the few rows that may go.
+    // Without it everybody waits each minute until the whole file has been read for the few rows that may go.
     db.exec(`create index if not exists "${ad}_bitis" on "${ad}" (bitis) where bitis is not null`);
     this.sec = db.prepare(`select ${BAYTLAR} from "${ad}" where k = ?`);
     this.koy = db.prepare(
