@@ -5,6 +5,9 @@ import type { Oyuncu } from "../tipler";
 
 const TURDA = 200;
 
+/** Who has a castle on the map. */
+export const oyunAlicilari = (dunya: Dunya): Oyuncu[] => [...dunya.oyuncular.values()].filter((h) => h.x !== null);
+
 /** One turn, as a part of a step. */
 export function dagit(dunya: Dunya): void {
   let yer = TURDA;

@@ -8,7 +8,7 @@ import type { Oyuncu, YaratikEtkK } from "../tipler";
 import { canavardanEnCok, canavarSuruyor, yaratikSuruyor, yaratiktanEnCok } from "../yeryuzu/etkinlik";
 import { haritada, tasinabilir, yerUygun } from "../yeryuzu/yer";
 import { Ret, SAAT, temizYazi } from "../yol";
-import { herkese } from "./dagitim";
+import { herkese, oyunAlicilari } from "./dagitim";
 import { kaynakOku } from "./hediye";
 import { satirliYazi, sozu } from "./iletisim";
 import { noOku, yonetimOku, yonetimYap } from "./kapi";
@@ -168,8 +168,7 @@ export const ETKINLIKLER = {
       tur: "brenvald",
       z: Date.now(),
     };
-    const kisiler = [...dunya.oyuncular.values()].filter((o) => o.x !== null);
-    herkese(dunya, kisiler, () => ({ tip: "posta", posta }));
+    herkese(dunya, oyunAlicilari(dunya), () => ({ tip: "posta", posta }));
     return {
       yanit: {},
       ne: "Yaratık Etkinliği başladı",

@@ -6,7 +6,7 @@ import type { Dunya } from "../dunya";
 import { epostaYolla } from "../hesap/eposta";
 import type { HaberK, Oyuncu } from "../tipler";
 import { Ret } from "../yol";
-import { herkese } from "./dagitim";
+import { herkese, oyunAlicilari } from "./dagitim";
 import { haberYazisi } from "./haber-yazilari";
 import { kaynakOku } from "./hediye";
 import { sozu } from "./iletisim";
@@ -22,7 +22,6 @@ const GORUNEN = 20;
 
 const dili = ({ dil }: Oyuncu): string => dil || "?";
 const kalanHak = (dunya: Dunya): number => Math.max(0, GUNLUK - YEDEK - (dunya.gunler.get(kepGunu())?.eposta ?? 0));
-const oyunAlicilari = (dunya: Dunya) => [...dunya.oyuncular.values()].filter((h) => h.x !== null);
 const epostaAlicilari = (dunya: Dunya) => [...dunya.oyuncular.values()].filter((h) => h.eposta);
 
 const kacir = (s: string): string => s.replace(/[&<>]/g, (c) => `&#${c.charCodeAt(0)};`);

@@ -3,7 +3,7 @@ import { isim } from "../../harita/core/yardimci";
 import type { Dunya } from "../dunya";
 import type { YonetimeK } from "../tipler";
 import { Ret, temizYazi } from "../yol";
-import { herkese } from "./dagitim";
+import { herkese, oyunAlicilari } from "./dagitim";
 import { kaynakOku } from "./hediye";
 import { hedefOyuncu, noOku, verilebilir, yonetimOku, yonetimYap } from "./kapi";
 
@@ -71,7 +71,7 @@ export const ILETISIM = {
     const govde = satirliYazi(g.govde, 600);
     if (baslik.length < 3 || govde.length < 3) throw new Ret(400, "Başlık ve yazı gerekli");
     const { delta, yazi } = kaynakOku(g);
-    const kisiler = [...dunya.oyuncular.values()].filter((o) => o.x !== null);
+    const kisiler = oyunAlicilari(dunya);
     const posta = { baslik: sozu(baslik), govde: sozu(govde), tur: "brenvald", z: Date.now() };
     const hediyeli = { ...posta, govde: `${posta.govde}\nHediyen: ${yazi}` };
     herkese(dunya, kisiler, (o) => ({
