@@ -65,7 +65,7 @@ async function yurut({ is, dem, ate, ik, hesap, t }: Odeme, tekrar = false): Pro
   try {
     const yanit = await yanitaDek(
       () => paketliGonder(`POST /ittifak/${is}`, govde as never),
-      () => bilgi("Bağlantı yok: yanıt bekleniyor"),
+      () => !eski && bilgi("Bağlantı yok: yanıt bekleniyor"),
       tekrar,
     );
     const verildi = !("tamam" in yanit); // else it was given up, here or by another page
