@@ -105,8 +105,10 @@ export const test = temel.extend<object, { ortam: Record<string, string>; sunucu
   ],
   baseURL: ({ sunucu }, kullan) => kullan(sunucu.adres),
   // These tests look at accounts: without pictures a castle opens in half the time. The companion choice needs its own.
+  // The classes of the land are no picture: without them the world ends at the border, where no weak creature stands in
+  // some of the six-hour windows.
   page: async ({ page }, kullan) => {
-    await page.route(/\/(ses|gorsel)\/(?!hayvan|kesik)/, (yol) => yol.abort());
+    await page.route(/\/(ses|gorsel)\/(?!hayvan|kesik|zemin\/k-sinif)/, (yol) => yol.abort());
     await kullan(page);
   },
 });
