@@ -370,7 +370,8 @@ export function apiKur({ dosya, gelistirme, vekil, denetle, tohum = 0 }: ApiSece
       }
       const govde = await govdeOku(c, String(h?.id ?? cagri.adres), enCok);
       if (satir.paketli) paketDenetle(govde);
-      // Where everybody may call nothing can be given up, and a key can end while its body is still coming.
+      // A wish that is given up needs no preparation. On an open path `vazgec` holds for players with a key alone, and that can end
+      // while the body is still coming: what is checked beforehand there is never left out.
       if (satir.kim === "acik" || !govde.vazgec) Object.assign(cagri, await satir.once?.(govde, cagri));
       return gonder(c, adim(yol, satir, govde, cagri));
     });

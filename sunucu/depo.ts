@@ -198,7 +198,8 @@ class Raf<K extends Anahtar, V> extends Arsiv<K, V> {
 
   constructor(defter: Defter<K>) {
     super(defter);
-    // Met later, it would take the map's armies from everybody, and nobody would put back a copy.
+    // Met only when somebody asks for it, a damaged record would empty the map's list of armies for everybody, and nobody would
+    // think of putting back a copy: the server does not start with one.
     if (defter.bozuk()) throw bozukHatasi(defter.ad);
     this.adlar = new Set(Array.from(defter.alanlar(), ({ k }) => k));
   }

@@ -94,8 +94,8 @@ export function paketDenetle(p: Record<string, unknown>): void {
 }
 
 /**
- * What the phone moves outside by itself. What was on its way home before the phone could say so stays until it knows. Only the
- * server notes that, as `olay`: armies of which a phone could say it would be more with each upload.
+ * What the phone moves outside by itself. An army that only the server knows to be on its way home (`olay`) stays noted until the
+ * phone has heard of that event. No phone may send an `olay` of its own: such armies would never go, and be more with each upload.
  */
 function yerelAl(h: Oyuncu, yerel: NonNullable<DurumPaketi["yerel"]>, tamam: number): void {
   const simdi = Date.now();

@@ -79,7 +79,7 @@ export interface Oyuncu {
   disarda: Ordu;
   /** Armies outside that this server does not run, until `t`. */
   yerel?: YerelK[];
-  /** Armies that he has hurried since his last upload. Below zero are items that were out of the bag already, and are still to come. */
+  /** Armies that he has hurried since his last upload. Below zero: items that an upload has shown gone before their requests came. */
   hizlanan?: number;
   /** The last event that the device has applied, and its newest upload. */
   tamam: number;

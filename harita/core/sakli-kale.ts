@@ -173,7 +173,7 @@ export function unutulaniYerlestir(kale: KaleDurumu): void {
   const durum = benim
     ? birlestir(doymus(JSON.parse(once)), doymus(BV.yukle()), tamam(kale.durum as KayitliDurum))
     : kale.durum;
-  if (!benim || depo.oku(OLAY) === olay) depo.yaz(OLAY, "0"); // else what came meanwhile is among that
+  if (!benim || depo.oku(OLAY) === olay) depo.yaz(OLAY, "0"); // else the events since then are a part of what is laid over
   const yolda = depo.oku("brenvald_yolda");
   geriKoy(kale, durum, benim && yolda !== onceYolda ? yolda : undefined); // who has fought here meanwhile does not do it again
 }

@@ -65,7 +65,7 @@ export const hatirliyor = (): boolean => yenilenir || !!hatirlanan;
 async function unutulaniGetir(): Promise<void> {
   const benim = soran();
   const { kale } = await BV.ben().catch(async (e) => {
-    await uyu(0); // a page that is being left loses its request first: to its end it counts as waiting
+    await uyu(0); // a page that is being left loses this request just before "pagehide": there `hatirliyor` must still say yes
     throw e;
   });
   if (!benim() || !nesneMi(kale?.durum)) return;

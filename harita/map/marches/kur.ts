@@ -170,7 +170,8 @@ export async function seferBasla(): Promise<void> {
     oku();
   }
   yayimla({ BV_DISARDA: DISARDA, bvYerelOrdular: yerelOrdular });
-  addEventListener("pagehide", () => hatirliyor() || yolSakla()); // what a newer castle replaces would pass for moved here
+  // Where a newer castle is on its way these armies are older than its own: stored now, they would pass for moved here since.
+  addEventListener("pagehide", () => hatirliyor() || yolSakla());
   addEventListener("pageshow", (o) => {
     if (!o.persisted) return;
     oku(); // the next page has moved them, and whatever happens now must not write the old ones over them
