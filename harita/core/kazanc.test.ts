@@ -50,11 +50,21 @@ describe("a reward", () => {
     ["Çok sık", 429, 1],
     ["Oyun şu an kaydedemiyor, biraz sonra dene", 503, 1],
     ["Hesabın donduruldu · süresiz", 403, 1],
+    ["Giriş gerekli", 401, 1], // another phone has the castle: this one's player may be back
     ["Bugünkü yaratık hakkın doldu", 409, 0],
   ])("refused with '%s'", async (hata, http, kalan) => {
     s.sunucu["POST /kazanc"] = () => ({ http, hata });
     expect(await (await s.ac()).kazancIste("yaratik", { sv: 3 })).toBeNull();
     expect([kuyruk().length, bilgi.mock.calls]).toEqual([kalan, kalan ? [] : [[hata]]]);
+  });
+
+  it("waits for its player's return, but the army that was called home here digs on for his other phone", async () => {
+    const hata = () => ({ http: 401, hata: "Giriş gerekli" });
+    Object.assign(s.sunucu, { "POST /kazanc": hata, "POST /toplama/bitir": hata });
+    const BV = await s.ac();
+    await BV.toplamaBitir(4, 50, true);
+    await BV.kazancIste("topla", { sv: 3 });
+    expect(kuyruk()).toMatchObject([{ tur: "topla" }]);
   });
 
   it("of the old account waits for it while another one plays", async () => {

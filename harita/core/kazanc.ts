@@ -13,8 +13,16 @@ const yolda = new Set<string>();
 /** What happened at a mine waits in the same queue: the server pays by it. */
 const MADEN = { bitir: "POST /toplama/bitir", kisalt: "POST /toplama/kisalt" } as const;
 
-/** Who is banned or on holiday (403) has earned it all the same: his phone claims it when he may play again. */
-const bekler = (e: IstekHatasi) => gecici(e) || e.kod === 403 || retMi("koptu", e) || retMi("cokSik", e);
+/**
+ * Who is banned or on holiday (403) has earned it all the same: his phone claims it when he may play again. So has who plays on another
+ * phone now (401), but that one has his armies at the mines: what was done to them here is void.
+ */
+const bekler = (e: IstekHatasi, tur: string) =>
+  gecici(e) ||
+  (e.kod === 401 && !Object.hasOwn(MADEN, tur)) ||
+  e.kod === 403 ||
+  retMi("koptu", e) ||
+  retMi("cokSik", e);
 
 type Kazanc<T extends string> = Partial<Omit<Extract<Istek<"POST /kazanc">, { tur: T }>, "tur">>;
 type KazancAlanlari = Kazanc<"yaratik"> | Kazanc<"topla">;
@@ -36,7 +44,7 @@ export async function kazancIste(tur: string, veri: KazancAlanlari = {}): Promis
     void BV.olayCek();
     return yanit;
   } catch (e) {
-    if (!bekler(e as IstekHatasi)) {
+    if (!bekler(e as IstekHatasi, tur)) {
       talepBitti(talep.ik);
       if (!Object.hasOwn(MADEN, tur)) kanca("bvBilgi", (e as Error).message);
     }
