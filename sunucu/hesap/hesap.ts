@@ -22,6 +22,7 @@ import { kayipMi, telefondaKalsin } from "./geri-konan";
 import { googleHesabi } from "./google";
 import { kodGecer, kodKullan, kodKur, postala } from "./kod";
 import { ayniSifre, sifrele } from "./sifre";
+import { yoneticiMi } from "./yonetici";
 
 const BOS = randomBytes(16).toString("hex");
 /** What an entered password comes to with the salt of that account; it takes as long when there is none. */
@@ -161,8 +162,10 @@ export const HESAP = {
       sinirla(`yeniler|${agi(adres)}`, 3000, SAAT);
     }
     gunSay(dunya, "yeni");
-    const h = dunya.oyuncuAc();
-    return { id: h.id, anahtar: dunya.anahtarVer(h) };
+    // A world begun anew under the old settings counts from one again: no stranger gets its administrator's number.
+    let id = dunya.no("hesap");
+    while (yoneticiMi({ id })) id = dunya.no("hesap");
+    return { id, anahtar: dunya.anahtarVer(dunya.oyuncuAc(id)) };
   }),
   ...acik(
     "POST /hesap/giris",

@@ -3,7 +3,7 @@ import type { Oyuncu } from "../tipler";
 import type { Kim, Yetki } from "../yonetim/yetki";
 
 /** Accounts that whoever runs the server names when he starts it. Nobody else becomes an administrator. */
-export const yoneticiMi = ({ id }: Oyuncu): boolean =>
+export const yoneticiMi = ({ id }: Pick<Oyuncu, "id">): boolean =>
   (process.env.YONETICI ?? "").split(",").some((no) => Number(no) === id);
 
 export const yetkiliMi = (h: Oyuncu, kim: Kim): boolean => {

@@ -15,7 +15,6 @@ beforeEach(async () => {
   vi.useFakeTimers({ toFake: ["Date"] });
   deneme = new Deneme(1);
   await deneme.ac();
-  process.env.YONETICI = "1";
   [sahip, biri, oburu] = await Promise.all(
     [1, 2, 3].map(async () => {
       const { anahtar } = (await deneme.iste("POST /hesap/yeni")).y;
@@ -23,6 +22,7 @@ beforeEach(async () => {
       return anahtar;
     }),
   );
+  process.env.YONETICI = "1";
 });
 afterEach(async () => {
   delete process.env.YONETICI;

@@ -40,6 +40,14 @@ test("whoever has an administrator's phone alone does not get to the second pass
   expect(await nereye()).toBe("y***@baska.test");
 });
 
+test("nobody begins with a number that is an administrator's in the settings", async () => {
+  const yeni = async () => (await iste("POST /hesap/yeni", undefined, {})).y;
+  const { id } = await yeni();
+  vi.stubEnv("YONETICI", `${yonetici.id},${id + 1}`);
+  expect((await yeni()).id).toBe(id + 2);
+  vi.stubEnv("YONETICI", String(yonetici.id));
+});
+
 test("each path opens to its right alone", async () => {
   const mod = await oyuncu("orta");
   const yap = (yetkiler: string[]) =>
