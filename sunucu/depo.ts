@@ -199,8 +199,12 @@ class Raf<K extends Anahtar, V> extends Arsiv<K, V> {
   constructor(defter: Defter<K>) {
     super(defter);
     // Met only when somebody asks for it, a damaged record would empty the map's list of armies for everybody, and nobody would
-    // think of putting back a copy: the server does not start with one.
-    if (defter.bozuk()) throw bozukHatasi(defter.ad);
+    // think of putting back a copy: the server does not start with one. A copy made since is as damaged; phones bring back castles.
+    if (defter.bozuk())
+      throw new DepoHatasi(
+        `The table "${defter.ad}" of the store is damaged. Put back a copy of the data file from before that, or go on without ` +
+          `what can't be read: sqlite3 veri.db "delete from ${defter.ad} where not json_valid(v)"`,
+      );
     this.adlar = new Set(Array.from(defter.alanlar(), ({ k }) => k));
   }
   has(k: K): boolean {
@@ -260,13 +264,11 @@ class Raf<K extends Anahtar, V> extends Arsiv<K, V> {
   }
 }
 
-const bozukHatasi = (ad: string) =>
-  new DepoHatasi(`The table "${ad}" of the store is damaged. Put back a copy of the data file.`);
 function cozumle<V>(v: string, ad: string): V {
   try {
     return JSON.parse(v) as V;
   } catch {
-    throw bozukHatasi(ad);
+    throw new DepoHatasi(`The table "${ad}" of the store is damaged. Put back a copy of the data file.`);
   }
 }
 
