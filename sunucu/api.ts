@@ -401,7 +401,8 @@ export function apiKur({ dosya, gelistirme, vekil, denetle, tohum = 0 }: ApiSece
   app.onError((e, c) => {
     if (e instanceof Ret) return c.json({ hata: e.message, ...e.ek }, e.kod);
     if (!(e instanceof DepoHatasi)) {
-      console.error(c.req.method, c.req.path, e);
+      // A phone that was gone before all had come is nothing to mend.
+      if ((e as NodeJS.ErrnoException).code !== "ECONNRESET") console.error(c.req.method, c.req.path, e);
       return c.json({ hata: "Şu an yapılamadı, biraz sonra dene" }, 409);
     }
     // Everybody is refused while a disk is full: the console tells it once a minute, not to each.
