@@ -432,8 +432,12 @@ export class Depo {
 
   /** Forgets archived records whose time is over, and the copies of others that the journal still holds. */
   eskileriSil(simdi = Date.now()): void {
-    for (const { defter } of this.uyeler) defter.eskileriSil(simdi);
-    this.db.exec("pragma wal_checkpoint(truncate)");
+    try {
+      for (const { defter } of this.uyeler) defter.eskileriSil(simdi);
+      this.db.exec("pragma wal_checkpoint(truncate)");
+    } catch (e) {
+      console.error(this.yazilmadi(e).message); // the next turn forgets them
+    }
   }
   kapat(): void {
     if (!this.acik) return;
