@@ -260,7 +260,7 @@ export function apiKur({ dosya, gelistirme, vekil, denetle, tohum = 0 }: ApiSece
   const app = new Hono();
   const api = new Hono();
 
-  const izinli = process.env.KAYNAK?.split(",");
+  const izinli = process.env.KAYNAK?.split(/[\s,]+/);
   if (izinli)
     api.use(
       cors({
