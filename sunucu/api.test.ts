@@ -140,8 +140,8 @@ test("a tap made seconds before another phone logs in reaches that phone once", 
   const { y } = await iste("POST /hesap/giris", undefined, { eposta: o.eposta, sifre: o.sifre });
   const is = { kod: "koc", bitis: Date.now() + 1e6, sure: 1000 };
   const son = { ...durum, dem: 8000, canta: { hiz: 1 }, insaat: [is] } as never;
-  for (const sira of [1, 2, 3])
-    expect((await iste("PUT /kale", o.anahtar, paket(o, { durum: son, sira }))).kod).toBe(401);
+  for (const [sira, giden] of [durum, son, son].entries())
+    expect((await iste("PUT /kale", o.anahtar, paket(o, { durum: giden, sira: sira + 1 }))).kod).toBe(401);
   const [devir, ...baska] = await olaylar(y.anahtar);
   const d = BV.olayUygula({ ...y.kale.durum, dem: 8500, elmas: 7 }, devir!);
   expect([d.dem, d.canta, d.insaat, d.elmas, baska]).toEqual([7500, { hiz: 1 }, [is], 7, []]);
