@@ -6,6 +6,7 @@
 //   npm run dil -- tur             walks through the running game in English and prints what stays Turkish: a text that the
 //                                  table lacks, or a name without the marks that keep it as it is; two minutes
 //   npm run dil -- de satir.tsv    puts translated lines (the Turkish, a tab, the translation) into the German table
+//                                  "#" stands for numbers: they keep their order, or players read each in the other's place
 import { existsSync, readFileSync } from "node:fs";
 import { cevirmenYap, tablolariDenetle } from "./denetle.mjs";
 import { cevrili, kaynakMetinleri } from "./kaynak.mjs";
