@@ -64,10 +64,13 @@ for (const uyuyan of [false, true])
     await expect(page.locator("#panel")).toContainText("Yola çıkış");
     await dokun(ac); // the button that calls it off lies there now
 
-    await diger.evaluate(async (id) => {
-      const { liste } = await window.BV!.topluListe();
-      window.bvTopluKatilGercek!(liste.find((t) => t.kurucuId === id)!);
-    }, kurucu.id);
+    // The first list that a page gets can be older than the rally.
+    const katil = async (id: number) => {
+      const t = (await window.BV!.topluListe()).liste.find((t) => t.kurucuId === id);
+      if (t) window.bvTopluKatilGercek!(t);
+      return !!t;
+    };
+    await expect.poll(() => diger.evaluate(katil, kurucu.id)).toBe(true);
     await diger.getByRole("button", { name: "Kalkanı boz" }).tap(); // who fights has no shield, and is asked
     await expect(diger.getByRole("dialog")).toContainText("Dostun kalede kalıyor"); // and the power is that without him
     await orduSec(diger, "Katıl");
