@@ -260,8 +260,9 @@ export interface ToplamaK {
   /** The server ends it and pays. */
   oto?: true;
   dostlu?: true;
-  /** The key of the request that it came with. */
+  /** The key of the request that it came with, and the hash of its phone's. */
   ik?: string;
+  telefon?: string;
 }
 export interface KuleK {
   x: number;

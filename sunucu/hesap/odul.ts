@@ -9,6 +9,7 @@ import type { Oyuncu } from "../tipler";
 import { yaratikHediyesi } from "../yeryuzu/etkinlik";
 import { KAYNAKLAR, toplamaKes } from "../yeryuzu/toplama";
 import {
+  type Cagri,
   DK,
   hesapli,
   onunGunu,
@@ -72,14 +73,15 @@ function yaratikOde(dunya: Dunya, h: Oyuncu, sv: number, dilim: unknown, gec: un
 
 /**
  * A phone that never learned whether its army was registered at the mine claims what it dug. If it was, that gathering ends
- * here, or has been paid already; if not, a registration that is still on its way comes too late.
+ * here, or has been paid already; if not, a registration that is still on its way comes too late. Where its player has logged in
+ * since, the army digs on: he has it as the server does.
  */
-function toplamaBasladi(dunya: Dunya, h: Oyuncu, basla: unknown, miktar: number): boolean {
+function toplamaBasladi({ dunya, anahtar }: Cagri, h: Oyuncu, basla: unknown, miktar: number): boolean {
   const ad = yanitAdi(h, "POST /toplama/basla", basla);
   if (!ad) return false;
   const yanit = dunya.yanitlar.oku(ad) as { id?: number } | undefined;
   const t = dunya.toplamalar.get(yanit?.id ?? 0);
-  if (t) toplamaKes(dunya, t, miktar);
+  if (t && (t.telefon ?? anahtar) === anahtar) toplamaKes(dunya, t, miktar);
   if (!yanit) dunya.yanitlar.yaz(ad, {}, Date.now() + YANIT_MS);
   return !!yanit;
 }
@@ -117,14 +119,15 @@ function alinan(g: { urun?: unknown; jeton?: unknown }) {
 const dogrulanamadi = (kod: 402 | 503) => new Ret(kod, "Satın alma doğrulanamadı; Elmas birazdan eklenecek");
 
 export const ODUL = {
-  ...hesapli("POST /kazanc", (h, g, { dunya }) => {
+  ...hesapli("POST /kazanc", (h, g, c) => {
+    const { dunya } = c;
     const sv = Number(g.sv);
     if (!Number.isInteger(sv) || sv < 1) throw new Ret(400, "Geçersiz");
     if (g.tur === "yaratik" && sv <= 30) return yaratikOde(dunya, h, sv, g.dilim, g.gec);
     const kaynak = KAYNAKLAR[Number(g.kaynak)];
     const miktar = adet(g.miktar);
     if (g.tur !== "topla" || sv > 8 || !kaynak) throw new Ret(400, "Geçersiz");
-    if (toplamaBasladi(dunya, h, g.basla, miktar) || !miktar) return {};
+    if (toplamaBasladi(c, h, g.basla, miktar) || !miktar) return {};
     const yatak = { tur: Number(g.kaynak) as 0 | 1 | 2, sv };
     const dolu = BV.kaynakMiktar(sv) * BV.kaynakKat(yatak);
     const n = Math.min(miktar, dolu);

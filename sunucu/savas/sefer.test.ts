@@ -404,4 +404,12 @@ test("a gathering is paid once, whether or not the phone learned that the server
     await iste("POST /toplama/basla", o.anahtar, { ...yatak, mx: 130, ik, miktar: 3000 });
   const { toplamalar } = (await iste("GET /sefer/giden", o.anahtar)).y;
   expect(toplamalar.map((t: { miktar: number }) => t.miktar)).toEqual([3000, 2000]); // the mine holds no more
+
+  // He recalled it without a line, and has played on another phone since: there it went on.
+  await basla(150, "devredildi", { miktar: 3000 });
+  Object.assign(o, (await iste("POST /hesap/giris", undefined, { eposta: o.eposta, sifre: o.sifre })).y);
+  await al("devredildi");
+  expect((await iste("GET /sefer/giden", o.anahtar)).y.toplamalar).toContainEqual(
+    expect.objectContaining({ ik: "devredildi" }),
+  );
 });

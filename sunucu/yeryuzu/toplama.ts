@@ -69,7 +69,7 @@ const benim = (dunya: Dunya, h: Oyuncu, id: unknown): ToplamaK | undefined => {
 };
 
 export const TOPLAMA = {
-  ...hesapli("POST /toplama/basla", (h, g, { dunya }) => {
+  ...hesapli("POST /toplama/basla", (h, g, { dunya, anahtar: telefon }) => {
     const [mx, my, sv, tur] = [g.mx, g.my, g.sv, g.tur].map(Number) as [number, number, number, 0 | 1 | 2];
     if (![mx, my].every(Number.isFinite) || !KAYNAKLAR[tur] || !BV.TOPLAMA_SAAT[sv]) throw new Ret(400, "Geçersiz");
     haritadaOl(h);
@@ -101,6 +101,7 @@ export const TOPLAMA = {
       ...(oto && { oto }),
       ...(dostlu && { dostlu }),
       ik: String(g.ik ?? "").slice(0, 60),
+      telefon,
     });
     return { id, miktar, ordu, ...(oto && { oto: 1 as const }) };
   }),
