@@ -137,7 +137,8 @@ export function paketAl(dunya: Dunya, h: Oyuncu, p: DurumPaketi): boolean {
   }
   if (bilinen.length) dunya.olaylar.set(h.id, []);
   try {
-    if (eski && inanilir(dunya, h)) h.emek = { t: Date.now() };
+    // Where he has uploaded one before and none is here, it was damaged and deleted: his phone alone still knows it.
+    if (eski ? inanilir(dunya, h) : h.emek) h.emek = { t: Date.now() };
     else buyudu(h, once, dunya.bak(h));
     if (yeniler.length) dunya.olaylar.set(h.id, yeniler);
     dunya.ozetle(h);

@@ -161,7 +161,7 @@ function etkinlikler(dunya: Dunya, bot: Oyuncu[], simdi: number, zar: Zar): void
 function iyiles(dunya: Dunya, bot: Oyuncu[], simdi: number, zar: Zar): void {
   const h = sec(zar, bot)!;
   dunya.gorundu(h);
-  const d = dunya.kaleler.get(h.id)!;
+  const d = dunya.kaleler.get(h.id) ?? dunya.guncel(h); // a damaged one was deleted, and no phone brings it back
   const tam = botOrdusu(d.kale);
   const suru = { ...d.suru };
   for (const k of Object.keys(tam) as (keyof typeof tam)[])

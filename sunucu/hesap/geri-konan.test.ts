@@ -1,5 +1,6 @@
 // A copy of the data was put back: it is a day older than what the phones hold.
 import { copyFileSync, rmSync } from "node:fs";
+import Database from "libsql";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { DurumPaketi } from "../../harita/core/sozlesme";
 import type { Durum } from "../../harita/core/tipler";
@@ -61,6 +62,18 @@ test("what a castle has won on the lost day is believed once, and only where som
   await deneme.oldur();
   expect(soylenen()).toBe(1);
   expect(await yukle(b, hedef, {}), "under suspicion before").toBe(0);
+});
+
+test("a castle whose damaged record was deleted goes on as its phone tells it, and is believed once", async () => {
+  const [a, hedef] = [await deneme.oyuncu(), await deneme.oyuncu()];
+  await yukle(a, hedef, {});
+  await deneme.kapat();
+  const db = new Database(deneme.dosya);
+  db.exec(`delete from kale where k = ${a.id}`);
+  db.close();
+  await deneme.ac();
+  expect(await yukle(a, hedef, {})).toBeGreaterThan(0);
+  expect(await yukle(a, hedef, kazanan(9))).toBe(0);
 });
 
 test.each([
