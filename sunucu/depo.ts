@@ -196,14 +196,14 @@ class Raf<K extends Anahtar, V> extends Arsiv<K, V> {
   /** Of the new ones. */
   private harf = 0;
 
-  constructor(defter: Defter<K>) {
+  constructor(defter: Defter<K>, dosya: string) {
     super(defter);
     // Met only when somebody asks for it, a damaged record would empty the map's list of armies for everybody, and nobody would
     // think of putting back a copy: the server does not start with one. A copy made since is as damaged; phones bring back castles.
     if (defter.bozuk())
       throw new DepoHatasi(
         `The table "${defter.ad}" of the store is damaged. Put back a copy of the data file from before that, or go on without ` +
-          `what can't be read: sqlite3 veri.db "delete from ${defter.ad} where not json_valid(v)"`,
+          `what can't be read: sqlite3 "${dosya}" "delete from ${defter.ad} where not json_valid(v)"`,
       );
     this.adlar = new Set(Array.from(defter.alanlar(), ({ k }) => k));
   }
@@ -339,10 +339,10 @@ export class Depo {
     return this.ekle(new Tablo<string, V>(new Defter(this.db, ad, "text")));
   }
   raf<V>(ad: string): Raf<number, V> {
-    return this.ekle(new Raf<number, V>(new Defter(this.db, ad, "integer")));
+    return this.ekle(new Raf<number, V>(new Defter(this.db, ad, "integer"), this.dosya));
   }
   adliRaf<V>(ad: string): Raf<string, V> {
-    return this.ekle(new Raf<string, V>(new Defter(this.db, ad, "text")));
+    return this.ekle(new Raf<string, V>(new Defter(this.db, ad, "text"), this.dosya));
   }
   arsiv<V>(ad: string): Arsiv<number, V> {
     return this.ekle(new Arsiv<number, V>(new Defter(this.db, ad, "integer")));
