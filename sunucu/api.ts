@@ -14,7 +14,6 @@ import { ACELE } from "../harita/core/acele";
 import { retYazisi } from "../harita/core/retler";
 import type { Yol } from "../harita/core/sozlesme";
 import { nesneMi } from "../harita/core/yardimci";
-import { akan } from "./akan";
 import { demoKur } from "./demo/demo";
 import { DepoHatasi } from "./depo";
 import { Dunya, ozet } from "./dunya";
@@ -29,6 +28,7 @@ import { ODUL } from "./hesap/odul";
 import { hazirOyuncu } from "./hesap/oyuncular";
 import { sifrele } from "./hesap/sifre";
 import { ITTIFAK } from "./ittifak/yollar";
+import { konsola } from "./konsol";
 import { OrtakYanit } from "./ortak-yanit";
 import { cokDegerli, okunur, paketAl, paketDenetle } from "./paket";
 import { saatKur } from "./saat";
@@ -397,7 +397,6 @@ export function apiKur({ dosya, gelistirme, vekil, denetle, tohum = 0 }: ApiSece
   });
 
   api.all("*", (c) => c.json({ hata: "Böyle bir yol yok" }, 404));
-  let soylendi = 0;
   app.onError((e, c) => {
     if (e instanceof Ret) return c.json({ hata: e.message, ...e.ek }, e.kod);
     if (!(e instanceof DepoHatasi)) {
@@ -405,11 +404,7 @@ export function apiKur({ dosya, gelistirme, vekil, denetle, tohum = 0 }: ApiSece
       if ((e as NodeJS.ErrnoException).code !== "ECONNRESET") console.error(c.req.method, c.req.path, e);
       return c.json({ hata: "Şu an yapılamadı, biraz sonra dene" }, 409);
     }
-    // Everybody is refused while a disk is full: the console tells it once a minute, not to each.
-    if (akan() - soylendi > DK) {
-      soylendi = akan();
-      console.error(e.message);
-    }
+    konsola(e.message); // everybody is refused while a disk is full
     return c.json({ hata: "Oyun şu an kaydedemiyor, biraz sonra dene" }, 503); // devices keep what they wait for
   });
   app.route("/api", api);

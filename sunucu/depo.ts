@@ -7,6 +7,7 @@ import { chmodSync, closeSync, mkdirSync, openSync, statSync, utimesSync } from 
 import { dirname } from "node:path";
 import { getHeapStatistics } from "node:v8";
 import Database from "libsql";
+import { konsola } from "./konsol";
 
 type Anahtar = string | number;
 interface Satir {
@@ -436,7 +437,7 @@ export class Depo {
       for (const { defter } of this.uyeler) defter.eskileriSil(simdi);
       this.db.exec("pragma wal_checkpoint(truncate)");
     } catch (e) {
-      console.error(this.yazilmadi(e).message); // the next turn forgets them
+      konsola(this.yazilmadi(e).message); // the next turn forgets them
     }
   }
   kapat(): void {

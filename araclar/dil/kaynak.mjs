@@ -272,7 +272,7 @@ const KOD =
 /** What an `h` of its own puts into a tag. */
 const ISARETLEME = /^(?:autofocus|disabled|checked|hidden|data-?|\S+@\S+)$/;
 const KOD_CAGRISI =
-  /^(?:querySelector(?:All)?|matches|closest|getElementById|(?:add|remove)EventListener|createElement(?:NS)?|getContext|getAttribute|hasAttribute|removeAttribute|toggle|contains|Event|CustomEvent|RegExp|fetch|prepare|exec|log|warn|error|taniGonder|getPropertyValue|setProperty|append|includes|startsWith|endsWith|indexOf|split|oku|sil|tani|kare|damgala|kumesi|import)$/;
+  /^(?:querySelector(?:All)?|matches|closest|getElementById|(?:add|remove)EventListener|createElement(?:NS)?|getContext|getAttribute|hasAttribute|removeAttribute|toggle|contains|Event|CustomEvent|RegExp|fetch|prepare|exec|log|warn|error|konsola|taniGonder|getPropertyValue|setProperty|append|includes|startsWith|endsWith|indexOf|split|oku|sil|tani|kare|damgala|kumesi|import)$/;
 
 /** Whether an expression is a text as a whole: not a part of a longer one, not a key, name, selector or comparison. */
 function metinMi(d) {

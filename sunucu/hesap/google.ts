@@ -1,22 +1,15 @@
 // What Google vouches for: whose address a sign-in in the phone app proves, and which purchases in its store were paid.
 import { readFileSync } from "node:fs";
 import { createRemoteJWKSet, errors, importPKCS8, jwtVerify, SignJWT } from "jose";
-import { akan } from "../akan";
+import { konsola } from "../konsol";
 import type { Alis, GoogleHesabi } from "../tipler";
-import { DK, SAAT } from "../yol";
+import { SAAT } from "../yol";
 
 /** The phone gives up after eight seconds. */
 const SURE_MS = 6000;
 const IMZALAR = createRemoteJWKSet(new URL("https://www.googleapis.com/oauth2/v3/certs"), { timeoutDuration: SURE_MS });
 const HESAPLAR = "accounts.google.com";
 
-const soylenen = new Map<string, number>();
-/** Whoever runs the server learns once a minute what does not work, however many players it keeps waiting. */
-function soyle(yazi: string): void {
-  if (akan() - (soylenen.get(yazi) ?? -DK) < DK) return;
-  soylenen.set(yazi, akan());
-  console.error(yazi);
-}
 /** What JSON.parse says holds a piece of what it has read, and that can be a key. */
 function nedeni(e: unknown): string {
   const { message, cause } = e as Error & { cause?: { code?: string } }; // fetch itself says no more than "fetch failed"
@@ -33,9 +26,9 @@ export async function googleHesabi(jeton: string): Promise<GoogleHesabi | undefi
     return payload.email_verified === true ? { no: String(payload.sub), adres: String(payload.email) } : undefined;
   } catch (e) {
     if (e instanceof errors.JWTClaimValidationFailed && e.claim === "aud")
-      soyle("A sign-in with Google was refused: it was made for another client id than GOOGLE names");
+      konsola("A sign-in with Google was refused: it was made for another client id than GOOGLE names");
     else if (!(e instanceof errors.JOSEError) || [errors.JOSEError.code, errors.JWKSTimeout.code].includes(e.code))
-      soyle(`Google's keys did not come: ${nedeni(e)}`);
+      konsola(`Google's keys did not come: ${nedeni(e)}`);
     return undefined;
   }
 }
@@ -46,7 +39,7 @@ async function sor(adres: string, istek: RequestInit): Promise<Response> {
   if (!yanit.ok) {
     const { error } = (await yanit.json().catch(() => ({}))) as { error?: string | { errors?: { reason: string }[] } };
     const neden = typeof error === "object" ? error.errors?.[0]?.reason : error;
-    soyle(`${new URL(adres).host} answered ${yanit.status} ${neden ?? ""}`);
+    konsola(`${new URL(adres).host} answered ${yanit.status} ${neden ?? ""}`);
   }
   return yanit;
 }
@@ -71,7 +64,7 @@ async function magazaIzni(): Promise<string | undefined> {
   return jeton;
 }
 const sorulamadi = (e: unknown) =>
-  soyle(`The store can't be asked what was paid (PLAY, GOOGLE_APPLICATION_CREDENTIALS): ${nedeni(e)}`);
+  konsola(`The store can't be asked what was paid (PLAY, GOOGLE_APPLICATION_CREDENTIALS): ${nedeni(e)}`);
 /** At the start, so that a missing key is seen before somebody has paid. */
 export function magazayiDene(): void {
   if (process.env.PLAY) magazaIzni().catch(sorulamadi);
