@@ -151,14 +151,17 @@ export class Tablo<K extends Anahtar, V> extends Map<K, V> implements Uye<K> {
 class Arsiv<K extends Anahtar, V> implements Uye<K> {
   protected readonly adim: Yazimlar<K> = new Map();
 
-  constructor(readonly defter: Defter<K>) {}
+  constructor(
+    readonly defter: Defter<K>,
+    private readonly dosya: string,
+  ) {}
   protected metni(k: K): string | undefined {
     const b = this.adim.get(k);
     return b === undefined ? this.defter.oku(k) : b?.v;
   }
   oku(k: K): V | undefined {
     const v = this.metni(k);
-    return v === undefined ? undefined : cozumle(v, this.defter.ad);
+    return v === undefined ? undefined : cozumle(v, this.defter.ad, this.dosya);
   }
   /** `bitis` is the moment from which the record may be forgotten. */
   yaz(k: K, v: V, bitis: number | null = null): void {
@@ -198,14 +201,10 @@ class Raf<K extends Anahtar, V> extends Arsiv<K, V> {
   private harf = 0;
 
   constructor(defter: Defter<K>, dosya: string) {
-    super(defter);
+    super(defter, dosya);
     // Met only when somebody asks for it, a damaged record would empty the map's list of armies for everybody, and nobody would
-    // think of putting back a copy: the server does not start with one. A copy made since is as damaged; phones bring back castles.
-    if (defter.bozuk())
-      throw new DepoHatasi(
-        `The table "${defter.ad}" of the store is damaged. Put back a copy of the data file from before that, or go on without ` +
-          `what can't be read: sqlite3 "${dosya}" "delete from ${defter.ad} where not json_valid(v)"`,
-      );
+    // think of putting back a copy: the server does not start with one.
+    if (defter.bozuk()) throw bozukHatasi(defter.ad, dosya);
     this.adlar = new Set(Array.from(defter.alanlar(), ({ k }) => k));
   }
   has(k: K): boolean {
@@ -265,11 +264,17 @@ class Raf<K extends Anahtar, V> extends Arsiv<K, V> {
   }
 }
 
-function cozumle<V>(v: string, ad: string): V {
+/** With `dosya` for tables whose records can be spared: a copy made since is as damaged, and phones bring back castles and mails. */
+function bozukHatasi(ad: string, dosya?: string): DepoHatasi {
+  const yazi = `The table "${ad}" of the store is damaged. Put back a copy of the data file`;
+  const atla = `sqlite3 "${dosya}" "delete from ${ad} where not json_valid(v)"`;
+  return new DepoHatasi(dosya ? `${yazi} from before that, or go on without what can't be read: ${atla}` : `${yazi}.`);
+}
+function cozumle<V>(v: string, ad: string, dosya?: string): V {
   try {
     return JSON.parse(v) as V;
   } catch {
-    throw new DepoHatasi(`The table "${ad}" of the store is damaged. Put back a copy of the data file.`);
+    throw bozukHatasi(ad, dosya);
   }
 }
 
@@ -346,10 +351,10 @@ export class Depo {
     return this.ekle(new Raf<string, V>(new Defter(this.db, ad, "text"), this.dosya));
   }
   arsiv<V>(ad: string): Arsiv<number, V> {
-    return this.ekle(new Arsiv<number, V>(new Defter(this.db, ad, "integer")));
+    return this.ekle(new Arsiv<number, V>(new Defter(this.db, ad, "integer"), this.dosya));
   }
   adliArsiv<V>(ad: string): Arsiv<string, V> {
-    return this.ekle(new Arsiv<string, V>(new Defter(this.db, ad, "text")));
+    return this.ekle(new Arsiv<string, V>(new Defter(this.db, ad, "text"), this.dosya));
   }
 
   /** One step of the world: everything that it changes is stored together. When it throws, nothing has happened. */
