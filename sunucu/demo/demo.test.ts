@@ -1,4 +1,5 @@
 // The neighbours: they visit who is there, fight beside him, and leave him alone while he is away.
+import Database from "libsql";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { savasSonucu } from "../../harita/core/sefer-sonuc";
 import type { OzelMesaj, SohbetMesaji } from "../../harita/core/sozlesme";
@@ -201,4 +202,15 @@ test("whoever leaves the game frees who stood with him, and the tower that he be
   expect([await kusatma(), await disarda()]).toEqual([false, 0]);
   const { at } = b.kale.durum!.suru;
   expect((await yolla(b, { tur: "kule", kule: "ASL", ordu: { at } })).y.ordu).toEqual({ at });
+});
+
+test("a newcomer gets no neighbour's number, however long the server was closed", async () => {
+  const yeni = async (): Promise<number> => (await iste("POST /hesap/yeni", undefined, {})).y.id;
+  await yeni();
+  await deneme.kapat();
+  const db = new Database(deneme.dosya);
+  db.exec("update sayac set v = 900000 where k = 'hesap'");
+  db.close();
+  await deneme.ac();
+  expect(await yeni()).toBe(900_041);
 });

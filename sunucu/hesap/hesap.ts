@@ -7,6 +7,7 @@ import type { KaleDurumu } from "../../harita/core/sozlesme";
 import { sayi } from "../../harita/core/yardimci";
 import { type Dunya, ozet } from "../dunya";
 import { ittifaktanAl } from "../ittifak/uyelik";
+import { konsola } from "../konsol";
 import { BV } from "../kural";
 import { kusatmaGuncelle } from "../savas/kule-savasi";
 import { hedefGitti } from "../savas/toplu";
@@ -77,6 +78,18 @@ function adresVer(dunya: Dunya, h: Oyuncu, eposta: string): void {
 /** The address that the staff has replaced: his phone names it until it asks again. */
 const eskiAdresi = (dunya: Dunya, h: Oyuncu, eposta: string): boolean =>
   [...dunya.kayitlar.values()].some((k) => k.hedef === h.id && k.eposta?.[0] === eposta);
+/** Hundreds come at once: a school, or a carrier on the first day. More is one phone's work, or a proxy that names nobody. */
+function yeniSinirla(adres: string): void {
+  try {
+    sinirla(`yeni|${adres}`, 600, SAAT);
+    sinirla(`yeniler|${agi(adres)}`, 3000, SAAT);
+  } catch (e) {
+    konsola(
+      "New players are refused: too many came from one address within an hour. If it is a proxy's, see VEKIL in the README.",
+    );
+    throw e;
+  }
+}
 /** The first registration is rewarded. */
 function kaydet(h: Oyuncu, { dunya }: Cagri): void {
   if (h.odul.kayit) return;
@@ -157,14 +170,12 @@ export const HESAP = {
     return { var: true, ...(h && adres), ...sira, ...(engel && { yasak: true, ...engel }) };
   }),
   ...acik("POST /hesap/yeni", (_g, { dunya, adres, gelistirme }) => {
-    if (!gelistirme) {
-      sinirla(`yeni|${adres}`, 600, SAAT); // hundreds come at once: a school, or a carrier on the first day
-      sinirla(`yeniler|${agi(adres)}`, 3000, SAAT);
-    }
+    if (!gelistirme) yeniSinirla(adres);
     gunSay(dunya, "yeni");
-    // A world begun anew under the old settings counts from one again: no stranger gets its administrator's number.
+    // A world begun anew under the old settings counts from one again: no stranger gets its administrator's number. One that was
+    // closed for weeks has left out so many that the demo players' are next.
     let id = dunya.no("hesap");
-    while (yoneticiMi({ id })) id = dunya.no("hesap");
+    while (yoneticiMi({ id }) || dunya.oyuncular.has(id)) id = dunya.no("hesap");
     return { id, anahtar: dunya.anahtarVer(dunya.oyuncuAc(id)) };
   }),
   ...acik(
