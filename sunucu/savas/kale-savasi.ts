@@ -1,5 +1,5 @@
 // An attack on a castle: who fights, what it costs both sides, and what each of them is told.
-import { orduTopla } from "../../harita/core/kural/birlikler";
+import { orduTopla, SAVASANLAR } from "../../harita/core/kural/birlikler";
 import type { Durum, Ordu, RaporKomutani, SavasSatiri, SavunmaRaporu } from "../../harita/core/tipler";
 import type { Dunya } from "../dunya";
 import { komutanSavasta } from "../hesap/komutan";
@@ -127,17 +127,23 @@ const topluListesi = ({ dunya, saldiranlar }: Savas) =>
       })
     : undefined;
 
+/** Kills are shared by who fought: carriers only carry. */
+const savasan = (satirlar: SavasSatiri[]): number =>
+  satirlar.reduce((t, { k, giden }) => t + (SAVASANLAR.includes(k) ? giden : 0), 0);
+
 function saldiranlaraYaz(sv: Savas): void {
   const { dunya, sefer, koor, s, kat, od, misafirler } = sv;
   const topluListe = topluListesi(sv);
   const topluEki = topluListe && { topluListe, kat: topluListe.length, topluBonus: Math.round(100 * (kat - 1)) };
+  const dusen = toplam(s.savunan, "olen") + toplam(s.savunan, "yarali");
+  const hepsi = savasan(s.saldiran.flat());
   sv.saldiranlar.forEach(({ h, d, dostlu, taraf: ben, satir, ganimet: [dem, ate] }, i) => {
     const xp = (s.kazandi ? XP.zafer : XP.yenilgi) * od.kale;
     const atla = BV.tecrube(d, xp);
     const ek = { koor: BV.koorGos(...koor), xp, atla, yoldasSv: d.yoldasSv, dostlu };
     const destek = orduTopla(misafirler.map((m) => m.ordu));
     const rapor = { ...saldiriRaporu(s, ben, sv.savunan, { ...ek, ganimet: [dem, ate], destek }), ...topluEki };
-    h.oldurdu += toplam(s.savunan, "olen") + toplam(s.savunan, "yarali");
+    h.oldurdu += hepsi && Math.floor((dusen * savasan(satir)) / hepsi);
     const delta = { ...kayipDelta(satir), dem, ate, xp, zafer: s.kazandi };
     const olay = { tip: "saldiri" as const, ...(i === 0 && { sefer: sefer.id, toplu: sefer.toplu }), delta };
     raporla(dunya, h, olay, rapor, saldiriMektubu(rapor), koor);

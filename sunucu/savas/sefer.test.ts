@@ -317,6 +317,28 @@ test("a castle's commander learns from an army that it beats, not from a friend'
   expect(xp).toEqual([0, 0, 0, expect.toSatisfy((n) => n > 100)]);
 });
 
+test("of a rally's kills everybody has the share of his own fighters", () => {
+  const dunya = new Dunya(join(deneme.klasor, "toplu.db"), true);
+  dunya.islem(() => {
+    const [o, ...kimler] = ["orta", "zengin", "zengin", "zengin"].map((tur) => {
+      const h = dunya.oyuncular.get(hazirOyuncu(dunya, tur, "", {} as never).id)!;
+      dunya.kaleKoy(h, { ...dunya.kaydi(h)!, kalkan: 0 });
+      dunya.ozetle(Object.assign(h, { oldurdu: 0 }));
+      return h;
+    }) as [Oyuncu, Oyuncu, Oyuncu, Oyuncu];
+    const ordular = [{ koc: 30_000 }, { koc: 10_000, karinca: 9000 }, { karinca: 9000 }];
+    const uyeler = kimler.map((h, i) => ({ hesap: h.id, ordu: ordular[i]!, varis: 0 }));
+    const kurucu = { hesap: kimler[0].id, dostlu: false };
+    dunya.toplular.set(1, { ...kurucu, id: 1, hedef: o.id, kisi: 3, acilis: 0, kalkis: 0, uyeler });
+    const yol = { hedef: { hesap: o.id }, p: [0, 0, o.x!, o.y!] as [number, number, number, number] };
+    seferVardi(dunya, seferEkle(dunya, { ...kurucu, ...yol, tur: "saldiri", ordu: ordular[0]!, toplu: 1 }, 60));
+    const [yarali, olen] = (dunya.olaylar.get(kurucu.hesap)!.at(-1)!.posta!.veri as SavasRaporu).rakipKayip!;
+    const pay = (n: number) => Math.floor(n * (yarali + olen));
+    expect(kimler.map((h) => h.oldurdu)).toEqual([pay(3 / 4), pay(1 / 4), 0]);
+  });
+  dunya.kapat();
+});
+
 test("who has struck is out until he is home again, also while his phone sleeps", () => {
   vi.useFakeTimers({ toFake: ["Date"] });
   const dunya = new Dunya(join(deneme.klasor, "evde.db"), true);
