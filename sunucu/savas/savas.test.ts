@@ -46,6 +46,14 @@ test.each([
   expect(savas(meydan, yarim).kazandi).toBe(kazanir);
 });
 
+test("nobody beats guards and carriers more easily", () => {
+  const saldiran = [{ ...birlik(12), ordu: { ari: 5000 } }];
+  const [muhafiz, suvari] = [{ gergedan: 900, karinca: 50 }, { at: 900 }].map((ordu) =>
+    savas({ saldiran, kat: 1, savunan: { ...birlik(12), ordu }, destek: [], kalede: true, alan: 0 }, yarim),
+  );
+  expect([muhafiz!.agir, muhafiz!.A]).toEqual(["", suvari!.A]);
+});
+
 test("an army fells no more than it is itself, in many parts no more than at once, and the rounds tell the same", () => {
   const dusen = (saldiran: number, savunan: number) => {
     const [a, b] = [saldiran, savunan].map((koc) => ({ ...birlik(30), ordu: { koc } })) as [Birlik, Birlik];

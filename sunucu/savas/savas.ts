@@ -57,9 +57,10 @@ const SURSUZ = 0.8;
 /** Of every kind as many as there are. */
 export const enAz = (ordu: Ordu, olan: Ordu): Ordu =>
   Object.fromEntries(BIRIMLER.map((k) => [k, Math.min(adet(ordu[k]), adet(olan[k]))]));
-/** The kind of which an army has most: others beat it more easily. */
+/** The heavy kind of which an army has most: others beat it more easily. Without any it has no weak side. */
 export function enAgir(ordu: Ordu): string {
-  return AGIRLAR.reduce((enCok, k) => (adet(ordu[k]) > adet(ordu[enCok]) ? k : enCok));
+  const agir = AGIRLAR.reduce((enCok, k) => (adet(ordu[k]) > adet(ordu[enCok]) ? k : enCok));
+  return adet(ordu[agir]) ? agir : "";
 }
 
 function guc(b: Birlik, tur: "kale" | "savunma", agir: string): number {
@@ -89,8 +90,7 @@ export function savunmaGucu(m: Omit<Meydan, "saldiran" | "kat">, gelen: Ordu = {
   const ev = m.savunan?.d;
   const kale = m.kalede && ev ? (1 + BV.kuleSavunma(ev) + m.alan) * (ev.sur === 0 ? SURSUZ : 1) : 1;
   const tuzakGuc = m.kalede && ev ? BV.tuzakGuc(ev, gelen) : 0;
-  const agir = bosMu(gelen) ? "" : enAgir(gelen);
-  return { D: Math.round(hepsi(savunanlari(m), "savunma", agir) * kale + tuzakGuc), tuzakGuc };
+  return { D: Math.round(hepsi(savunanlari(m), "savunma", enAgir(gelen)) * kale + tuzakGuc), tuzakGuc };
 }
 
 export function savas(m: Meydan, zar: () => number): SavasSonucu {
