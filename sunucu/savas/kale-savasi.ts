@@ -184,7 +184,6 @@ function savunanaYaz(sv: Savas): SavunmaRaporu {
     ...kayipDelta(s.savunan),
     dem: -yagma[0],
     ate: -yagma[1],
-    zafer: !s.kazandi,
     ...(s.kazandi && { surD: -surH, tuzakOran: 1, yangin: Date.now() + BV.YANGIN_DK * DK }),
     ...(telafi && { telafi: { i: `s${sefer.id}`, ...telafi } }),
   };

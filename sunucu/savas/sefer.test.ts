@@ -75,7 +75,8 @@ test("an attack takes only who is there, and both sides count the same battle", 
   const [saldiri] = await varinca(a);
   const [savunma] = await varinca(b);
   expect(saldiri).toMatchObject({ tip: "saldiri", sefer: y.id, delta: { zafer: true } });
-  expect(savunma).toMatchObject({ tip: "savunma", delta: { zafer: false, dem: -saldiri!.delta!.dem! } });
+  expect(savunma).toMatchObject({ tip: "savunma", delta: { dem: -saldiri!.delta!.dem! } });
+  expect(savunma!.delta).not.toHaveProperty("zafer"); // he has attacked nobody
   const rapor = (await iste(`GET /rapor?id=${savunma!.posta!.veri!.raporId}`, b.anahtar)).y.rapor;
   expect(rapor).toMatchObject({ ben: true, veri: { tip: "savunma", A: savasSonucu(saldiri!)!.A } });
   expect((await iste(`GET /rapor?id=${rapor.id}`, a.anahtar)).kod).toBe(403);

@@ -102,7 +102,7 @@ function deltaUygula(d: Durum, z: Delta, { id, tip, harcamaSifir, bedel, posta }
   if (z.telafi) telafiEkle(d, z.telafi);
   if (z.kalkanBoz) BV.kalkanBoz(d);
   if (harcamaSifir === true) d.harcama = {};
-  if (!("zafer" in z)) return; // a battle that the castle took part in, won or lost
+  if (!("zafer" in z)) return; // an attack on a castle, won or lost
   const ist = istatistik(d);
   ist[z.zafer ? "zafer" : "yenilgi"]++;
   if (!z.zafer) return;

@@ -77,7 +77,7 @@ export interface Delta extends Partial<Kaynak> {
   urun?: Record<string, number>;
   telafi?: { i: string | number; dem: number; ate: number; hiz: number };
   kalkanBoz?: true;
-  /** Only of battles that the castle itself took part in. */
+  /** Only of the player's own attacks on castles, alone or in a rally. */
   zafer?: boolean;
 }
 interface HerOlay {
