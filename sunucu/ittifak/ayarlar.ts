@@ -30,6 +30,7 @@ export const AYARLAR = {
   ...hesapli("POST /ittifak/ad", (h, g, { dunya }) => {
     const { i } = yetkiliOl(dunya, h, "ayar");
     const yeni = adOku(dunya, g, i);
+    if (yeni.ad === i.ad && yeni.kisa === i.kisa) return yeni; // which costs nothing
     if (adBekle(i)) throw new Ret(409, "7 günde bir değişir");
     if (i.hazine < BV.IK_AD_BEDEL) throw new Ret(409, "Hazine yetmiyor");
     if (yeni.kisa !== i.kisa) kisaDegistir(dunya, i, yeni.kisa);

@@ -141,6 +141,12 @@ test("a player has one application; who led is followed by the next in rank, and
   expect((await iste("GET /sohbet", r1.anahtar)).y.ittifak).toEqual([]);
 });
 
+test("an alliance that keeps its name does not pay for it", async () => {
+  const lider = (await rutbeliler()).at(-1)!;
+  const adlar = ["İttifak ABC", "Başka Ad"].map((ad) => hata(lider, "ad", { ad, kisa: "ABC" }));
+  expect(await Promise.all(adlar)).toEqual([undefined, "Hazine yetmiyor"]);
+});
+
 test("who has stopped playing does not follow the leader", async () => {
   const [, , r3, , lider] = (await rutbeliler()) as [Kisi, Kisi, Kisi, Kisi, Kisi];
   vi.setSystemTime(Date.now() + 15 * 86_400_000);

@@ -105,6 +105,7 @@ async function adDegistir(): Promise<void> {
   if (!yazilanKisa) return;
   const kisa = etiketTemizle(yazilanKisa);
   if (kisa.length < 2) return bilgi("Kısaltma 2-4 harf olmalı");
+  if (ad === k?.ad && kisa === k.kisa) return;
   const soru = vurgulu(
     `İttifak ${isim(`[${kisa}] ${ad}`)} olacak. Hazineden ${tr(BV.IK_AD_BEDEL)} puan düşer, ${BV.IK_AD_GUN} gün yeniden değiştirilemez.`,
   );
