@@ -69,6 +69,8 @@ test("founded, joined, fed, defended together, left", async ({ page, browser, su
   await diger.clock.runFor(1500);
   await expect(bilgi(diger)).toContainText("💝 100.000 bağışlandı: +100 puan");
   expect((await durum(diger)).dem).toBe(once - 100_000);
+  await menudekiSekme(diger, "hedef");
+  await expect(ittifak(diger)).toContainText("100 / 2.000");
 
   await esitlenir(page);
   await expect(page.locator("#bvik .uyeler .p-satir", { hasText: "Üye" }).last()).toContainText("100");

@@ -10,7 +10,7 @@ import { dugme, esyaSim, liste, satir, yazilan } from "../../shell/parca";
 import { birKez } from "../../shell/tik";
 import { kaynakDugmeleri, verilen } from "./alanlar";
 import { ode } from "./odeme";
-import { dz, ikIsYap, ikSor, kayit, rutbeEtiket, type Sekme, tazele, yetkiVar } from "./ortak";
+import { dz, ikIsYap, ikSor, kayit, listeYukle, rutbeEtiket, type Sekme, tazele, yetkiVar } from "./ortak";
 
 export const teknoloji: Sekme = {
   ciz(k) {
@@ -78,6 +78,7 @@ export const bagis: Sekme = {
     bagis: birKez(async (e) => {
       await ode("bagis", ...verilen(e));
       await tazele("bagis");
+      void listeYukle("hedefler"); // they stand on another tab: the window's buttons don't wait for them
     }),
   },
 };
