@@ -75,12 +75,10 @@ function savastir(dunya: Dunya, sefer: SeferK, katilanlar: Katilan[], kat: numbe
   const s = savas(meydan, Math.random);
 
   // The winners share the loot by what they can carry.
-  const tasinan = katilanlar.map(({ h }, i) => {
-    const gan = BV.ikTekYuzde(dunya.ittifaki(h)?.tek, "gan");
-    return BV.tasima(kalanOrdu(s.saldiran[i]!), birlikler[i]!.d) * (1 + gan / 100);
-  });
+  const tasinan = birlikler.map((b, i) => BV.tasima(kalanOrdu(s.saldiran[i]!), b.d));
   const hepsi = tasinan.reduce((t, n) => t + n, 0);
-  const yagma: [number, number] = s.kazandi ? ganimet(od, hepsi) : [0, 0];
+  const gan = BV.ikTekYuzde(dunya.ittifaki(katilanlar[0]!.h)?.tek, "gan");
+  const yagma: [number, number] = s.kazandi ? ganimet(od, hepsi, gan) : [0, 0];
   const payi = (i: number, n: number) => (hepsi ? Math.floor((n * tasinan[i]!) / hepsi) : 0);
 
   const saldiranlar = katilanlar.map((k, i): Saldiran => {

@@ -82,6 +82,7 @@ test("loot leaves what the store protects, and is no more than can be carried", 
   expect([dem < 250_000, Math.round(dem / ate)]).toEqual([true, 2]);
   const [az, cok] = ganimet(ev, 3000);
   expect([az, cok]).toEqual([2000, 1000]);
+  expect(ganimet(ev, 1e9, 10).map((n, i) => Math.round((100 * n) / [dem, ate][i]!))).toEqual([110, 110]);
 });
 
 test("sixty reports of battles in which a whole alliance stood fit into an upload", () => {

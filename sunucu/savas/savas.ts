@@ -132,11 +132,14 @@ export function kayipDelta(satir: readonly SavasSatiri[]): { suru: Ordu; yarali:
 }
 
 const YAGMA = 0.25;
-/** What winners carry home: a part of what the store does not protect, in equal shares of both kinds. */
-export function ganimet(ev: Durum, tasinan: number): [dem: number, ate: number] {
+/**
+ * What winners carry home: a part of what the store does not protect, in equal shares of both kinds. Their alliance's research
+ * takes `ek` per cent more.
+ */
+export function ganimet(ev: Durum, tasinan: number, ek = 0): [dem: number, ate: number] {
   const acik = 1 - BV.depoKoru(ev);
   const [dem, ate] = [adet(ev.dem) * acik * YAGMA, adet(ev.ate) * acik * YAGMA];
-  const pay = Math.min(1, tasinan / Math.max(1, dem + ate));
+  const pay = Math.min(1, tasinan / Math.max(1, dem + ate)) * (1 + ek / 100);
   return [Math.floor(dem * pay), Math.floor(ate * pay)];
 }
 export const bosMu = (ordu: Ordu): boolean => askerToplam(ordu) === 0;

@@ -11,10 +11,11 @@ import { Dunya } from "../dunya";
 import { type HazirOyuncu, hazirOyuncu } from "../hesap/oyuncular";
 import { BV } from "../kural";
 import { paketAl } from "../paket";
-import type { Oyuncu } from "../tipler";
+import type { IttifakK, Oyuncu } from "../tipler";
 import { evdekiler } from "./evde";
 import { hedefBul } from "./hedef";
 import { dostEvde } from "./saflar";
+import { ganimet } from "./savas";
 import { seferEkle, yolSuresi } from "./sefer";
 import { seferVardi } from "./varis";
 
@@ -318,7 +319,7 @@ test("a castle's commander learns from an army that it beats, not from a friend'
   expect(xp).toEqual([0, 0, 0, expect.toSatisfy((n) => n > 100)]);
 });
 
-test("of a rally's kills everybody has the share of his own fighters", () => {
+test("a rally's kills are shared by who fought, and its alliance's research costs the castle more", () => {
   const dunya = new Dunya(join(deneme.klasor, "toplu.db"), true);
   dunya.islem(() => {
     const [o, ...kimler] = ["orta", "zengin", "zengin", "zengin"].map((tur) => {
@@ -329,13 +330,16 @@ test("of a rally's kills everybody has the share of his own fighters", () => {
     }) as [Oyuncu, Oyuncu, Oyuncu, Oyuncu];
     const ordular = [{ koc: 30_000 }, { koc: 10_000, karinca: 9000 }, { karinca: 9000 }];
     const uyeler = kimler.map((h, i) => ({ hesap: h.id, ordu: ordular[i]!, varis: 0 }));
-    const kurucu = { hesap: kimler[0].id, dostlu: false };
+    dunya.ittifaklar.set(7, { id: 7, kisa: "", tek: { gan: 10 } } as IttifakK);
+    const kurucu = { hesap: Object.assign(kimler[0], { ittifak: 7 }).id, dostlu: false };
+    const [dem] = ganimet(dunya.guncel(o), Infinity, 10);
     dunya.toplular.set(1, { ...kurucu, id: 1, hedef: o.id, kisi: 3, acilis: 0, kalkis: 0, uyeler });
     const yol = { hedef: { hesap: o.id }, p: [0, 0, o.x!, o.y!] as [number, number, number, number] };
     seferVardi(dunya, seferEkle(dunya, { ...kurucu, ...yol, tur: "saldiri", ordu: ordular[0]!, toplu: 1 }, 60));
     const [yarali, olen] = (dunya.olaylar.get(kurucu.hesap)!.at(-1)!.posta!.veri as SavasRaporu).rakipKayip!;
     const pay = (n: number) => Math.floor(n * (yarali + olen));
     expect(kimler.map((h) => h.oldurdu)).toEqual([pay(3 / 4), pay(1 / 4), 0]);
+    expect(dunya.olaylar.get(o.id)!.at(-1)!.delta!.dem).toBe(-dem);
   });
   dunya.kapat();
 });
