@@ -219,10 +219,10 @@ function uzaklastir({ dunya, o: h }: Savas): void {
 }
 
 /** Won castles and rallies bring the alliance nearer to its goals of the week. */
-function ittifakaSay({ dunya, s, saldiranlar }: Savas): void {
+function ittifakaSay({ dunya, sefer, s, saldiranlar }: Savas): void {
   const ittifak = dunya.ittifaki(saldiranlar[0]!.h);
   if (s.kazandi) hedefIlerlet(dunya, ittifak, "zafer");
-  if (saldiranlar.length > 1) hedefIlerlet(dunya, ittifak, "brenvald");
+  if (sefer.toplu) hedefIlerlet(dunya, ittifak, "brenvald"); // also of one: the game calls it so
 }
 
 export function kaleSavasi(dunya: Dunya, sefer: SeferK, katilanlar: Katilan[], kat: number, hedef: Hedef): void {
