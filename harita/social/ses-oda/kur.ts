@@ -40,7 +40,7 @@ function ac(): void {
 }
 /** Who has followed a link to a place wants to see it, and hears the others meanwhile. */
 function odayaDon(adres: string): void {
-  if (adres.startsWith("#git=")) yoklamaKur();
+  if (adres.startsWith("#git=")) void yokla();
   else ac();
 }
 /** On the screen that was shown meanwhile the player may have come into a room, sat down, or gone. */

@@ -184,7 +184,8 @@ function uygula(yeni: SesOdaDurumu | { kapali: true }): void {
   if (ben.susturma && oda.mik) mikKapat();
   const oturuyordu = !!eski && eski.koltuk >= 0;
   if (ben.koltuk >= 0 && !oturuyordu && oda.bag !== "yok") kopru("sesRol", true);
-  if (ben.koltuk < 0 && oturuyordu) {
+  // He may have lost his seat while no page of his was there to see it.
+  if (ben.koltuk < 0 && (oturuyordu || oda.mik)) {
     mikKapat();
     kopru("sesRol", false);
     bilgi("Koltuktan kalktın: artık dinleyicisin");
@@ -439,7 +440,7 @@ export function surdur(tur: OdaTuru, hal: { bag: string; mik: boolean; ses: bool
   ziyaret++;
   // Where he sits is news to this page, but not to him.
   const d = tur === oda.tur && oda.d ? dinleyici(oda.d) : null;
-  Object.assign(oda, { tur, d, ...hal });
+  Object.assign(oda, { tur, d, kapali: false, ...hal });
   iceride = tur;
   kapida = false;
   hatta = true;
