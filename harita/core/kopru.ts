@@ -71,6 +71,14 @@ export function kopru<K extends keyof Islem>(ad: K, ...a: Parameters<Cagri<K>>):
     return undefined;
   }
 }
+/** The voice room that the phone is connected to, whatever page of the game is open. */
+export function surenBaglanti(): { bag?: string; mik?: boolean; ses?: boolean } {
+  try {
+    return JSON.parse(kopru("sesDurum") || "{}");
+  } catch {
+    return {};
+  }
+}
 /** What the phone still does for an account that leaves it: announce what ends in its castle, speak in its voice room. */
 export function telefonBiraksin(): void {
   kopru("zamanla", "[]");

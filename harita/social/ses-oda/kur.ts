@@ -1,7 +1,7 @@
 // The voice room from a screen's first moment: whether there is one, and whether the player is in it already.
 import { BV } from "../../core/bv";
 import { yayimla } from "../../core/kanca";
-import { kopru, kopruVar, SES_BAGLI } from "../../core/kopru";
+import { kopruVar, SES_BAGLI, surenBaglanti } from "../../core/kopru";
 import { depo } from "../../core/yardimci";
 import { pencereBul } from "../../shell/pencere";
 import { resimleriGetir } from "../../shell/resim-getir";
@@ -13,14 +13,6 @@ const RESIMLER = "oda-fon sohbet-fon yuvarlak menu-ik geri sira koltuk-bos kure 
   .map((ad) => `ses-${ad}`);
 const RESIM_MS = 4000;
 
-/** The phone's connection outlives the game's pages. */
-function surenBaglanti(): { bag?: string; mik?: boolean; ses?: boolean } {
-  try {
-    return JSON.parse(kopru("sesDurum") || "{}");
-  } catch {
-    return {};
-  }
-}
 /** The room that the phone is connected to. Who joins an alliance there still talks with everybody. */
 function bagliOda(): OdaTuru {
   const tur = depo.oku(SES_BAGLI);

@@ -3,7 +3,7 @@
 import type { IstekHatasi } from "../../core/baglanti";
 import { BV } from "../../core/bv";
 import { gorunur } from "../../core/gorunur";
-import { kopru, SES_BAGLI } from "../../core/kopru";
+import { kopru, SES_BAGLI, surenBaglanti } from "../../core/kopru";
 import { retMi } from "../../core/retler";
 import type { Istek, SesKisisi, SesOdaDurumu, Yanit } from "../../core/sozlesme";
 import { depo } from "../../core/yardimci";
@@ -56,6 +56,8 @@ let kapida = false;
 let sira = 0;
 let zaman = 0;
 let yoklama = 0;
+/** The server may not know how this page left the microphone. Once it does, only a change is told: two pages would differ for ever. */
+let mikBorcu = false;
 let izinSonra: (() => void) | undefined;
 let engelImza: string | undefined;
 
@@ -117,7 +119,8 @@ export async function degistir<I extends Exclude<Is, "mik" | "sikayet">>(
 ): Promise<boolean> {
   try {
     const d = (await iste(is, govde)) as SesOdaDurumu | undefined;
-    if (d) {
+    // The page before this one has the microphone by now.
+    if (d && !window.BV_GIZLI) {
       once();
       uygula(d);
     }
@@ -157,6 +160,8 @@ export function engelBildir(): void {
   engelImza = imza;
   kopru("sesEngel", JSON.stringify(engelliler));
 }
+/** Whether the microphone is as this page has it: another one may have switched it. A slow phone tells so a moment later. */
+const mikBoyle = (): boolean => oda.bag === "yok" || !!surenBaglanti().mik === oda.mik;
 function mikKapat(): void {
   oda.mik = false;
   kopru("sesMik", false);
@@ -193,6 +198,10 @@ function uygula(yeni: SesOdaDurumu | { kapali: true }): void {
   if (eski && ben.susturma && !eski.susturma) bilgi(susturuldu(ben));
   engelBildir();
   odaCiz();
+  if (mikBorcu && ben.koltuk >= 0 && mikBoyle()) {
+    mikBorcu = !!yeni.koltuklar[ben.koltuk]?.mik !== oda.mik;
+    if (mikBorcu) mikBildir();
+  }
 }
 
 // --- Asking again and again ------------------------------------------------------------------------------------------
@@ -208,7 +217,7 @@ export async function yokla(): Promise<void> {
   try {
     const d = uyudu ? (await kapiyiCal(oda.tur)).durum : await BV.ikOku(YOL[oda.tur]);
     duyuldu = simdi;
-    if (bu === ziyaret && benim === sira && !kapida) uygula(d);
+    if (bu === ziyaret && benim === sira && !kapida && !window.BV_GIZLI) uygula(d);
   } catch (e) {
     const { kod } = e as IstekHatasi;
     if (bu === ziyaret && uyudu && kod === 503) return uygula({ kapali: true }); // there are no rooms any more
@@ -362,7 +371,9 @@ function izinVar(sonra: () => void): boolean {
 export async function koltugaOtur(no: number): Promise<void> {
   const engel = oda.bag === "bagli" && oda.d ? oturmaEngeli(oda.d, no, oda.tur) : BAGLAN;
   if (engel) return bilgi(engel);
-  if (izinVar(() => void koltugaOtur(no))) await degistir("otur", { no }, mikKapat);
+  if (!izinVar(() => void koltugaOtur(no))) return;
+  mikBorcu = true; // the server closes it, and its answer may get lost
+  await degistir("otur", { no }, mikKapat);
 }
 export function mikDegistir(): void {
   const ben = oda.d?.ben;
@@ -379,12 +390,18 @@ function mikBildir(): void {
   const koltuk = oda.d?.koltuklar[oda.d.ben.koltuk];
   if (koltuk) koltuk.mik = acik ? 1 : 0;
   odaCiz();
-  iste("mik", { acik }).catch((e: IstekHatasi) => {
-    if (!acik || e.kod !== 403) return;
-    mikKapat(); // the others must not hear him either
-    odaHata(e);
-    odaCiz();
-  });
+  mikBorcu = true;
+  iste("mik", { acik }).then(
+    (yanit) => {
+      if (yanit) mikBorcu = acik !== oda.mik;
+    },
+    (e: IstekHatasi) => {
+      if (!acik || e.kod !== 403) return;
+      mikKapat(); // the others must not hear him either
+      odaHata(e);
+      odaCiz();
+    },
+  );
 }
 /** A line that broke, or has just begun, carries no voice: nobody may see an open microphone there. */
 function mikSustu(): void {
@@ -443,7 +460,7 @@ export function surdur(tur: OdaTuru, hal: { bag: string; mik: boolean; ses: bool
   Object.assign(oda, { tur, d, kapali: false, ...hal });
   iceride = tur;
   kapida = false;
-  hatta = true;
+  hatta = mikBorcu = true;
   duyuldu = Date.now();
 }
 

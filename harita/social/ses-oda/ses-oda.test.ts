@@ -26,10 +26,11 @@ function sunucuYap(rastgele: () => number, kayip: number) {
   const odalar = { ses: bos(), "ses-genel": bos() };
   let kapali = false;
   const durum = (yol: Yol): SesOdaDurumu => {
-    const { koltuk, atildi, sustu } = odalar[yol];
+    const { koltuk, mik, atildi, sustu } = odalar[yol];
     return {
       koltuklar: Array.from({ length: 10 }, (_, no) => ({
-        ...{ no, id: no === koltuk ? 1 : 0, ad: "", resim: "", sv: 1, rol: "", mik: 0 as const, sustu: 0 as const },
+        ...{ no, id: no === koltuk ? 1 : 0, ad: "", resim: "", sv: 1, rol: "", sustu: 0 as const },
+        mik: no === koltuk && mik ? (1 as const) : (0 as const),
       })),
       ben: {
         ...{ id: 1, koltuk, yasak: atildi, yonetir: false, sahip: false, rol: "Kurucu", vip: true, susturma: sustu },
@@ -72,13 +73,14 @@ function sunucuYap(rastgele: () => number, kayip: number) {
       kapali = k;
     },
     ikOku: (yol: Yol) => hat(() => (kapali ? { kapali: true } : durum(yol))),
-    ikIs: (adres: string, govde = {}) =>
+    ikIs: vi.fn((adres: string, govde = {}) =>
       hat(() => {
         const [yol, is] = adres.split("/") as [Yol, string];
         if (kapali && is === "gir") throw ret(503, "Ses bağlantısı koptu");
         ISLER[is]!(odalar[yol], govde);
         return is === "gir" ? { url: "x", token: yol, durum: durum(yol) } : durum(yol);
       }),
+    ),
   };
 }
 
@@ -106,18 +108,22 @@ function telefonYap(rastgele: () => number) {
         t.izin = rastgele() < 0.7;
         soyle({ t: "izin", v: t.izin });
       }, rastgele() * 4000),
-    sesDurum: () => JSON.stringify({ bag: t.bag }),
+    sesDurum: () => JSON.stringify({ bag: t.bag, mik: t.mik }),
   };
   return { t, uygulama, soyle };
 }
 
 const bilgiler: string[] = [];
 const yaziliSohbet = vi.fn();
-async function kur(tohum: number, kayip = 0) {
+/** `onceki`: another page of the same player, on the same phone. */
+async function kur(
+  tohum: number,
+  kayip = 0,
+  onceki?: { sunucu: ReturnType<typeof sunucuYap>; telefon: ReturnType<typeof telefonYap> },
+) {
   vi.resetModules();
   const rastgele = zar(tohum);
-  const sunucu = sunucuYap(rastgele, kayip);
-  const telefon = telefonYap(rastgele);
+  const { sunucu, telefon } = onceki ?? { sunucu: sunucuYap(rastgele, kayip), telefon: telefonYap(rastgele) };
   const kayitlar = new Map<string, string>([
     ["brenvald_ses_kural", "1"],
     ["brenvald_ses_kural_genel", "1"],
@@ -228,6 +234,49 @@ describe("a visit", () => {
     },
     60_000,
   );
+
+  it("goes on with one microphone on all of a player's pages", async () => {
+    vi.stubGlobal("location", { hash: "#git=5,5" });
+    const kale = await kur(7);
+    const { sunucu, telefon } = kale;
+    const yer = sunucu.odalar.ses;
+    window.bvSesOda!.ac();
+    await vi.advanceTimersByTimeAsync(5000);
+    void kale.koltugaOtur(3);
+    await vi.advanceTimersByTimeAsync(5000);
+    sunucu.ikIs.mockRejectedValueOnce(new Error("Bağlantı yok"));
+    kale.mikDegistir();
+    await vi.advanceTimersByTimeAsync(9000);
+    expect([telefon.t.mik, yer.mik], "a lost word is said again").toEqual([true, true]);
+
+    const harita = await kur(8, 0, kale);
+    await vi.advanceTimersByTimeAsync(5000);
+    harita.mikDegistir();
+    await vi.advanceTimersByTimeAsync(5000);
+    const kac = sunucu.ikIs.mock.calls.length;
+    await vi.advanceTimersByTimeAsync(60_000);
+    expect([telefon.t.mik, yer.mik, sunucu.ikIs.mock.calls.length], "and only once").toEqual([false, false, kac]);
+
+    harita.mikDegistir();
+    await vi.advanceTimersByTimeAsync(5000);
+    expect(telefon.t.mik).toBe(true);
+    Object.assign(yer, { koltuk: -1, mik: false }); // while no page looks
+    await kur(9, 0, kale);
+    await vi.advanceTimersByTimeAsync(2000);
+    expect([telefon.t.mik, telefon.t.konusur], "nobody is heard without a seat").toEqual([false, false]);
+
+    // Before a page has its answer another one takes its place, where he sits, or closes the microphone beside it.
+    for (const gizli of [true, false]) {
+      yer.koltuk = gizli ? -1 : 3;
+      telefon.t.mik = true;
+      await kur(10, 0, kale);
+      vi.stubGlobal("BV_GIZLI", gizli);
+      telefon.t.mik = gizli;
+      await vi.advanceTimersByTimeAsync(5000);
+      vi.stubGlobal("BV_GIZLI", false);
+      expect([telefon.t.mik, yer.mik], "what a page knows no more it leaves alone").toEqual([gizli, false]);
+    }
+  });
 
   it("leads to the text chat where there is no room, and goes on where the phone is still connected", async () => {
     const o = await kur(7);
