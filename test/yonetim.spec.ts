@@ -100,6 +100,18 @@ test("an administrator finds a player, bans him and lets him in again", async ({
   await expect(bilgi(page)).toHaveText("🎁 2 kişiye gönderildi");
   await expect(konsol).toContainText("5 Elmas");
 
+  // An announcement leads to its line in the log, whatever was looked for there before.
+  await page.evaluate(() => window.__bvYonSekme!("kayit"));
+  await konsol.getByRole("searchbox").fill("yasak");
+  await konsol.getByRole("button", { name: "Ara", exact: true }).tap();
+  await expect(konsol).not.toContainText("Toplu hediye");
+  await page.evaluate(() => window.__bvYonSekme!("duyuru"));
+  await konsol.getByLabel("Başlık").fill("Bakım");
+  await konsol.getByLabel("Duyuru yazısı").fill("Yarın sabah");
+  await konsol.getByRole("button", { name: "Herkese gönder" }).tap();
+  await soru.getByRole("button", { name: "Gönder" }).tap();
+  await expect(konsol).toContainText("Bakım · Yarın sabah");
+
   // 2,5 of 100 creatures are no 25; an event's iron has no fractions.
   await page.evaluate(() => {
     window.__bvEtkTur = "yaratik";

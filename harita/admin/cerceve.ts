@@ -119,7 +119,8 @@ export function ozeteDon(): void {
   git({ bolum: acik.includes("ozet") ? "ozet" : (acik[0] ?? "ozet") });
 }
 /** To the log with the new line; who may not read it gets an empty form. */
-export const kaydaGit = (): void => git(acikSekmeler().includes("kayit") ? { bolum: "kayit" } : {});
+export const kaydaGit = (): void =>
+  git(acikSekmeler().includes("kayit") ? { bolum: "kayit", kayitAra: "", kayitSayfa: 0 } : {});
 
 export const hataBildir = (e: unknown): void => bilgi((e as Error | undefined)?.message || "İşlem yapılamadı");
 

@@ -73,7 +73,9 @@ export const duyuru = bolum<void>({
         evet: "Gönder",
         gonder: () => BV.yonetim("duyuru", govde),
         oldu: ({ adet }) => `${adet} oyuncuya gönderildi`,
-        sonra: kaydaGit,
+        sonra() {
+          if (e.isConnected) kaydaGit(); // else he has opened the console anew, and may be writing there
+        },
       });
     },
   },
