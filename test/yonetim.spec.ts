@@ -112,6 +112,15 @@ test("an administrator finds a player, bans him and lets him in again", async ({
   await soru.getByRole("button", { name: "Gönder" }).tap();
   await expect(konsol).toContainText("Bakım · Yarın sabah");
 
+  // The alliance that is looked at is dissolved by its leader.
+  await sunucu.sor(o, "/ittifak/kur", { ad: "Bozkır Ordusu", kisa: "BZK" });
+  await page.evaluate(() => window.__bvYonSekme!("ittifak"));
+  await konsol.getByRole("button", { name: /BZK/ }).tap();
+  await expect(konsol.getByRole("button", { name: "← Liste" })).toBeVisible();
+  await sunucu.sor(o, "/ittifak/dagit", {});
+  await konsol.getByRole("button", { name: "Yenile" }).tap();
+  await expect(konsol).toContainText("İttifak yok");
+
   // 2,5 of 100 creatures are no 25; an event's iron has no fractions.
   await page.evaluate(() => {
     window.__bvEtkTur = "yaratik";

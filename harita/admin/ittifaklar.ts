@@ -1,12 +1,13 @@
 // Alliances: found by tag or name, and what can be changed about one.
 
+import type { IstekHatasi } from "../core/baglanti";
 import { BV } from "../core/bv";
 import { adlarAynen, aynen, tarihDili } from "../core/dil";
 import type { Istek, Yanit } from "../core/sozlesme";
 import { adSor } from "../shell/diyalog";
 import { h, type Isaret } from "../shell/isaret";
 import { dugme, liste, satir, yazilan } from "../shell/parca";
-import { aramaCiz, aranan, bolum, git, yap, yonHal } from "./cerceve";
+import { aramaCiz, aranan, bolum, git, hataBildir, hatirla, yap, yonHal } from "./cerceve";
 import { ondalik } from "./form";
 import { sayiYaz, zamanSoz, zamanYaz } from "./yazi";
 
@@ -70,11 +71,16 @@ const acikta = (is: (i: Ittifak, e: HTMLElement) => unknown) => (e: HTMLElement,
   "ittifak" in veri && is(veri, e);
 
 export const ittifak = bolum<Veri>({
-  getir: (): Promise<Veri> => {
+  async getir(): Promise<Veri> {
     const { ittifakId, ittifakAra } = yonHal();
-    return ittifakId
-      ? BV.yonetim(`ittifak?id=${ittifakId}`)
-      : BV.yonetim(`ittifaklar?q=${encodeURIComponent(ittifakAra)}`);
+    try {
+      if (ittifakId) return await BV.yonetim(`ittifak?id=${ittifakId}`);
+    } catch (e) {
+      if ((e as IstekHatasi).kod !== 404 || yonHal().ittifakId !== ittifakId) throw e;
+      hataBildir(e); // it was dissolved meanwhile
+      hatirla({ ittifakId: 0 });
+    }
+    return BV.yonetim(`ittifaklar?q=${encodeURIComponent(ittifakAra)}`);
   },
   ciz: (veri) => ("ittifak" in veri ? ittifakCiz(veri) : listeCiz(veri.liste ?? [])),
   eylemler: {
