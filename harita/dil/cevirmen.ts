@@ -12,6 +12,8 @@ const SIMGE = new RegExp(`^[^${HARF}\\d]+ `);
 const TURKCE = /[ÇĞİÖŞÜçğıöşü]/;
 /** 1.250.000 and 12,5 are one number, 10:30 are two, and so is -1481-3953, a place far in the west. */
 const SAYI = /(?:(?<!\S)-(?=\d+-))?\d+(?:[.,]\d+)*/g;
+/** What is taken away: its sign belongs to the number, wherever a language puts that. */
+const EKSILI = /(?:(?<!\S)[-−])?\d+(?:[.,]\d+)*/g;
 /** What players wrote, as `aynen` marks it; it stands in for itself as "{}" while the text around it is translated. */
 const AYNEN = /\u2068[^\u2069]*\u2069/g;
 /** The game's own words in the place of such a name: a castle or an island that nobody named. */
@@ -69,15 +71,15 @@ export function cevirmen(tablo: Tablo, dil = "en", eksik?: (metin: string) => vo
     if (n === "1" || tur === "one") return sozluk.get(kalip.replace("#", "1"))?.replace("1", n);
     return tur === "few" ? sozluk.get(az)!.replace("2", n) : undefined;
   }
-  function sablon(metin: string): string | undefined {
-    const sayilar = metin.match(SAYI);
+  function sablon(metin: string, sayi = SAYI): string | undefined {
+    const sayilar = metin.match(sayi);
     if (!sayilar) return undefined;
-    const kalip = metin.replace(SAYI, "#");
+    const kalip = metin.replace(sayi, "#");
     const ozel = sayili(kalip, sayilar[0]);
     let i = ozel === undefined ? 0 : 1;
     return (ozel ?? sozluk.get(kalip))?.replace(/#/g, () => sayilar[i++] ?? "");
   }
-  const butun = (metin: string) => sozluk.get(metin) ?? sablon(metin);
+  const butun = (metin: string) => sozluk.get(metin) ?? sablon(metin) ?? sablon(metin, EKSILI);
   /** A sentence with a list in brackets. */
   function parantezli(metin: string): string | undefined {
     const [, bas, ic, son] = /^([^{}]*\()([^()]+)(\)[^{}]*)$/.exec(metin) ?? [];
