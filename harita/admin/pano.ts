@@ -1,5 +1,6 @@
 // The state of the game at a glance, and the players behind each figure.
 import { BV } from "../core/bv";
+import { aynen } from "../core/dil";
 import type { Yanit } from "../core/sozlesme";
 import { kepGunu } from "../core/yardimci";
 import { bilgi } from "../shell/bilgi";
@@ -122,8 +123,9 @@ export function etkinligi({ son, ot, sv, itt, kayitli, n, sn }: Ayrinti, eposta:
     etiketYaz(itt),
     kayitli ? !eposta && "✉ kayıtlı" : "⚠️ kayıtsız",
   );
+  // His time is marked: in a rally's row "çıkış 3:20" tells what is left until it leaves.
   const oturum = simdiki
-    ? `Giriş ${saatYaz(simdiki[0])} · ${oyunda ? "son işlem" : "çıkış"} ${saatYaz(simdiki[1])} · bu oturum ${sureMetni(simdiki[1] - simdiki[0])}`
+    ? `Giriş ${saatYaz(simdiki[0])} · ${oyunda ? `son işlem ${saatYaz(simdiki[1])}` : `çıkış ${aynen(saatYaz(simdiki[1]))}`} · bu oturum ${sureMetni(simdiki[1] - simdiki[0])}`
     : `Son görülme ${zamanSoz(son)}`;
   const gun = [
     `Son 24 saat: ${n} giriş`,
