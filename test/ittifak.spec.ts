@@ -123,13 +123,13 @@ test("founded, joined, fed, defended together, left", async ({ page, browser, su
   await esitlenir(page);
   await sekme(page, "uye");
   await expect(ittifak(page)).toContainText("ÜYELER (1 / 50)");
+  await sunucu.sor(lider, "/ittifak/dagit", {}); // the next test's prepared players would join it, and ask there for help
   await diger.close();
 });
 
 test("helped, and defended by an ally", async ({ page, browser, sunucu }) => {
   const oyuncular = [await sunucu.oyuncu("orta"), await sunucu.oyuncu("orta"), await sunucu.oyuncu("orta")] as const;
   const [dara, dost, dusman] = oyuncular;
-  for (const o of oyuncular) await sunucu.sor(o, "/ittifak/ayril", {}); // prepared players join whom they find
   const suru = { koc: 9000, ari: 0, at: 4000, gergedan: 0, karinca: 0 };
   const paket = async (o: typeof dara, km: number, kaleAd: string) => {
     const { durum } = o.kale;
@@ -199,5 +199,6 @@ test("helped, and defended by an ally", async ({ page, browser, sunucu }) => {
   await expect(diger.locator("#panel")).toContainText("yardım yolda");
   const { dem, gonderi } = await durum(diger);
   expect([demir - dem, gonderi?.top]).toEqual([250_000, 250_000]);
+  await sunucu.sor(dara, "/ittifak/dagit", {});
   await diger.close();
 });
