@@ -180,8 +180,10 @@ declare global {
 export function ustbarKur(): void {
   yayimla({ bvUst, bvUstGuncelle });
   setTimeout(() => document.documentElement.classList.add("bv-eski"), 8000);
-  addEventListener("resize", () => {
+  const yenidenSigdir = () => {
     sigdirilan = "";
     window.bvUstGuncelle?.();
-  });
+  };
+  addEventListener("resize", yenidenSigdir);
+  document.fonts.addEventListener("loadingdone", yenidenSigdir); // other letters have stood in for the typeface
 }
