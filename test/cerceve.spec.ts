@@ -139,6 +139,9 @@ test("the frame's pictures come in one file, and one by one where that is missin
   await page.reload({ waitUntil: "commit" });
   await expect(page.locator("#bvsag .bvkomdg b")).toBeEmpty(); // a medal would flash up before the commander's face
   await expect.poll(resimler).toEqual(Array(11).fill("http true"));
+  await page.route("**/cerceve.bin", () => {}); // never answered
+  await page.reload({ waitUntil: "commit" });
+  await expect.poll(resimler).toEqual(Array(11).fill("http true"));
 });
 
 test("the companion choice", async ({ page }) => {

@@ -1,6 +1,7 @@
 // The pictures of bar, menu and round buttons come in one file, small as phones show them: thirty requests would keep a
 // slow line busy for seconds. The build looks for their addresses in the modules that name them.
 import { dosyaIste, hatGelince } from "../core/hat";
+import { uyu } from "../core/yardimci";
 import { gorunumKosulu } from "./gorunum";
 import { resimYukle } from "./taslak";
 
@@ -23,9 +24,11 @@ let gelen: Map<string, string> | undefined;
 /** Where a picture of the frame is to be had; null while they are on their way. */
 export const cerceveResmi = (yol: string): string | null => (gelen ? (gelen.get(yol) ?? yol) : null);
 
+let yanitladi = false;
 /** One line that lists names and lengths, then the pictures. */
 async function paketAl(): Promise<Map<string, string>> {
   const yanit = await dosyaIste(PAKET);
+  yanitladi = true;
   if (!yanit.ok) throw new Error(`${PAKET}: ${yanit.status}`);
   const dosya = new Uint8Array(await yanit.arrayBuffer());
   let yer = dosya.indexOf(10) + 1;
@@ -44,13 +47,24 @@ function geldi(resimler: Map<string, string>): void {
   gelen = resimler;
   if (kuruldu) cerceveCiz();
 }
+/** On a line that fell silent no request fails, for minutes. A slow one answers, and then needs its time for the file. */
+async function sessizlik(): Promise<void> {
+  await uyu(10_000);
+  if (yanitladi) await uyu(35_000);
+}
 let istek: Promise<void> | undefined;
 /** A screen that waits for its castle asks for them before that. Where the file does not come, each picture is asked for by itself. */
 export function cerceveIste(): Promise<void> {
-  istek ??= paketAl().then(geldi, (e) => {
-    geldi(new Map());
-    if (e instanceof TypeError) hatGelince(paketAl).then(geldi, () => {}); // the line was cut
-  });
+  const tekTek = () => {
+    if (!gelen) geldi(new Map());
+  };
+  istek ??= Promise.race([
+    paketAl().then(geldi, (e) => {
+      tekTek();
+      if (e instanceof TypeError) hatGelince(paketAl).then(geldi, () => {}); // the line was cut
+    }),
+    sessizlik().then(tekTek),
+  ]);
   return istek;
 }
 export async function cerceveResimKur(): Promise<void> {
