@@ -29,3 +29,21 @@ test("an opener waits for its code, opens one window, and answers at once from t
   expect(acilan).toEqual(["ayar", "ordu"]);
   expect(once).toHaveBeenCalledTimes(4);
 });
+
+test("of several windows tapped while they load the last one opens, and what opens by itself", async () => {
+  const acilan: string[] = [];
+  const pencere = (ad: string) => () => void acilan.push(ad);
+  vi.stubGlobal("window", { bvBilgi: vi.fn() });
+  pencereleriYayimla({
+    adlar: ["bvProfil", "bvOrdu", "bvBaskaCihaz"],
+    getir: async () => ({ bvProfil: pencere("profil"), bvOrdu: pencere("ordu"), bvBaskaCihaz: pencere("cihaz") }),
+  });
+  const dokun = (ac: () => unknown) => {
+    Object.assign(window, { event: { type: "click" } });
+    const kod = ac();
+    Object.assign(window, { event: undefined });
+    return kod;
+  };
+  await Promise.all([dokun(window.bvProfil!), dokun(window.bvOrdu!), window.bvBaskaCihaz!("")]);
+  expect(acilan).toEqual(["ordu", "cihaz"]);
+});

@@ -52,14 +52,19 @@ function yukleyici(getir: () => Promise<unknown>) {
   return { yukle, hazir: () => acicilar };
 }
 
+/** The opener that was tapped last. */
+let dokunulan = "";
 function acici(ad: string, { yukle, hazir }: ReturnType<typeof yukleyici>): (...a: unknown[]) => unknown {
   let cagri = 0;
   return (...a) => {
+    const dokunuldu = window.event?.type === "click"; // what opens by itself takes no other window's place
+    if (dokunuldu) dokunulan = ad;
     const acicilar = hazir();
     if (acicilar) return acicilar[ad]!(...a);
     const bu = ++cagri;
     return yukle().then(
-      (hepsi) => (bu === cagri ? hepsi[ad]!(...a) : undefined), // who taps again while it loads wants one window
+      // Who taps again while it loads wants one window.
+      (hepsi) => (bu === cagri && (!dokunuldu || dokunulan === ad) ? hepsi[ad]!(...a) : undefined),
       () => bilgi("Bağlantı yok"),
     );
   };
