@@ -52,6 +52,8 @@ function yukleyici(getir: () => Promise<unknown>) {
   return { yukle, hazir: () => acicilar };
 }
 
+/** Who waits longer than this for a window is told why nothing opens: once, for other messages come meanwhile. */
+const AN_MS = 400;
 /** The opener that was tapped last. */
 let dokunulan = "";
 function acici(ad: string, { yukle, hazir }: ReturnType<typeof yukleyici>): (...a: unknown[]) => unknown {
@@ -62,11 +64,14 @@ function acici(ad: string, { yukle, hazir }: ReturnType<typeof yukleyici>): (...
     const acicilar = hazir();
     if (acicilar) return acicilar[ad]!(...a);
     const bu = ++cagri;
-    return yukle().then(
-      // Who taps again while it loads wants one window.
-      (hepsi) => (bu === cagri && (!dokunuldu || dokunulan === ad) ? hepsi[ad]!(...a) : undefined),
-      () => bilgi("Bağlantı yok"),
-    );
+    const soz = dokunuldu ? setTimeout(bilgi, AN_MS, "Yükleniyor…") : undefined;
+    return yukle()
+      .finally(() => clearTimeout(soz))
+      .then(
+        // Who taps again while it loads wants one window.
+        (hepsi) => (bu === cagri && (!dokunuldu || dokunulan === ad) ? hepsi[ad]!(...a) : undefined),
+        () => bilgi("Bağlantı yok"),
+      );
   };
 }
 
