@@ -103,6 +103,18 @@ test("without a line the player stays on his screen", async ({ page, context }) 
   await expect(bilgi(page)).toHaveText("Bağlantı yok");
 });
 
+test("without a line a new language waits for one", async ({ page, context }) => {
+  await oyuncu(page, "orta");
+  await page.waitForLoadState("networkidle");
+  await context.setOffline(true);
+  await page.evaluate(() => window.BV_DIL!.pencere());
+  await page.getByRole("button", { name: "Deutsch" }).tap();
+  await expect(bilgi(page)).toHaveText("Bağlantı yok");
+  await context.setOffline(false);
+  await expect(page.locator("html")).toHaveAttribute("lang", "de");
+  await kaleBekle(page);
+});
+
 test("a map whose painters did not come has its castles when there is a line", async ({ page }) => {
   await oyuncu(page, "orta");
   const hat = await kes(page, /sprite-isci|iscisiz|turkiye\.html/);

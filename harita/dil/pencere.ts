@@ -1,4 +1,5 @@
 // Where players choose their language: each by its own name, so that nobody has to read another one to find it.
+import { ekranYenile } from "../shell/haritaya-git";
 import { BELGE_DILI } from "./diller";
 import css from "./pencere.css?inline";
 
@@ -38,12 +39,12 @@ export function dilPenceresi({ kod, diller, hazir, cevir }: Diller): void {
   kap.onclick = (o) => {
     const e = o.target as Element;
     const secilen = e.closest<HTMLButtonElement>("button:enabled[data-d]")?.dataset.d;
-    if (e === kap || e.closest("[data-k]")) kap.remove();
+    if (secilen || e === kap || e.closest("[data-k]")) kap.remove();
     if (!secilen) return;
     try {
       localStorage.setItem("brenvald_dil", secilen);
     } catch {}
-    location.reload();
+    void ekranYenile();
   };
   kap.onkeydown = (o) => {
     if (o.key !== "Escape") return;

@@ -4,13 +4,21 @@ import { depo, uyu } from "../core/yardimci";
 import { bilgi } from "./bilgi";
 
 /**
- * To another screen. Without a line a browser would show its own error page in the game's place. It can be wrong about the line:
- * only the failure of a question keeps the player here.
+ * Without a line a browser would show its own error page in the game's place. It can be wrong about the line: only the failure of
+ * a question keeps the player here.
  */
+const kopukMu = async (): Promise<boolean> =>
+  !navigator.onLine && !window.BrenvaldApp && (await Promise.race([acikMi(), uyu(1000)])) === false;
+/** To another screen. */
 export async function ekranAc(adres: string): Promise<void> {
-  const kopuk = !navigator.onLine && !window.BrenvaldApp && (await Promise.race([acikMi(), uyu(1000)])) === false;
-  if (kopuk) bilgi("Bağlantı yok");
+  if (await kopukMu()) bilgi("Bağlantı yok");
   else location.href = adres;
+}
+/** This screen anew, for a setting that it reads when it is loaded: without a line, as soon as there is one. */
+export async function ekranYenile(): Promise<void> {
+  if (!(await kopukMu())) return location.reload();
+  bilgi("Bağlantı yok");
+  window.bvKopuk?.();
 }
 
 /** A coordinate as players read it. */

@@ -5,6 +5,7 @@ import { retMi } from "../core/retler";
 import type { DepoAdi } from "../core/saklanan";
 import { depo } from "../core/yardimci";
 import { bilgi } from "../shell/bilgi";
+import { ekranYenile } from "../shell/haritaya-git";
 import { pencereleriCiz } from "../shell/pencere";
 
 /** [label, action, on]: a switch; without the third item a button. An action that returns "kapat" closes the window. */
@@ -23,7 +24,7 @@ const KAMERA_AD = { normal: "Normal", egik: "Eğik", "3b": "3B" };
 const acikMi = (anahtar: DepoAdi) => depo.oku(anahtar) !== "0";
 const cevir = (anahtar: DepoAdi, acik: boolean) => depo.yaz(anahtar, acik ? "0" : "1");
 const yenile = () => {
-  location.reload();
+  void ekranYenile();
   return "kapat";
 };
 
