@@ -53,7 +53,10 @@ function resimHatasi({ target: img }: Event): void {
   else img.hidden = true;
 }
 
+/** The glow that the beginner's guide gives a button. It stays while what runs has the button drawn twice a second. */
+export const PARLAYAN = "bvyan";
 function nitelikler(eski: Element, yeni: Element): void {
+  if (eski.classList.contains(PARLAYAN)) yeni.classList.add(PARLAYAN);
   const kalan = bozuk.get(eski) === yeni.getAttribute("src") ? ["src", "hidden"] : [];
   if (!kalan.length && bozuk.delete(eski)) (eski as HTMLElement).hidden = false;
   for (const { name } of [...eski.attributes])

@@ -1,5 +1,6 @@
 // What the beginner's guide points with: an arrow over a place in the courtyard, a finger on a button or on the map, and a
 // glow around what is to be pressed.
+import { PARLAYAN } from "../shell/isaret";
 
 interface Isaretlenen {
   /** Selectors of buttons: the first one that can be pressed is shown. */
@@ -72,7 +73,7 @@ export function parmakKoy({ dugmeler, cikis, hedef, yer }: Isaretlenen): boolean
   cancelAnimationFrame(izleme);
   const bul = (s: string) => [...document.querySelectorAll<HTMLElement>(s)].filter(basilir);
   const dugme = dugmeler.flatMap(bul)[0] ?? (cikis ? bul(".bvkat.acik:not(.yanda) :is(.kx, .gral)").at(-1) : undefined);
-  sinifVer("bvyan", dugme);
+  sinifVer(PARLAYAN, dugme);
   sinifVer("bvyanb", dugme ? null : hedef);
   okKoy(hedef);
   if (dugme) {
