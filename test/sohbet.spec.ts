@@ -1,6 +1,6 @@
 // Players talk: in the chat, privately, and about a battle that one of them shows to the other.
 import { expect, type Page, test } from "@playwright/test";
-import { bilgi, oyuncu } from "./ortak";
+import { bilgi, haritaBekle, oyuncu } from "./ortak";
 
 const yaz = async (page: Page, pencere: string, metin: string) => {
   await page.locator(`${pencere} .gir`).fill(metin);
@@ -252,4 +252,20 @@ test("a sign joins what is written, and words for the alliance never wait in the
   await page.locator("#bvchat .kx").tap();
   await page.locator("#bvserit").tap();
   await expect(alan).toHaveValue("selam 🔥");
+});
+
+test("a line that did not go out waits for its player on the next screen, too", async ({ page, context }) => {
+  await oyuncu(page, "orta");
+  await page.locator("#bvserit").tap();
+  await context.setOffline(true);
+  await yaz(page, "#bvchat", "Yarın geliyorum");
+  await expect(bilgi(page)).toHaveText("Mesaj gönderilemedi: Bağlantı yok");
+  await expect(page.locator("#bvchat .gir")).toHaveValue("Yarın geliyorum");
+  await context.setOffline(false);
+  await page.locator("#bvchat .kx").tap();
+  await page.getByRole("button", { name: "Harita", exact: true }).tap();
+  await haritaBekle(page);
+  await page.locator("#bvserit").tap();
+  await page.getByRole("button", { name: "Tekrar gönder" }).tap();
+  await expect(sonSoz(page, "#bvchat")).toHaveText(/Yarın geliyorum$/);
 });

@@ -113,6 +113,10 @@ export function gidecek(kime: Alici, m: string, ek: Pick<Giden, "z"> & Partial<P
   void sirayla(kime);
   return g.ik;
 }
+/** What came back to the player, and he left it: it waits for his word. */
+export function kalan(g: Giden): void {
+  yaz([...oku(), g]);
+}
 /** Once more, everything that did not go there. */
 export function yenidenGonder(kime: Alici): void {
   yaz(oku().map(({ hata, ...g }) => (hata && g.kime !== kime ? { ...g, hata } : g)));

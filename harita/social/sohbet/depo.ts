@@ -7,7 +7,7 @@ import type { SohbetEki, SohbetMesaji, Yanit } from "../../core/sozlesme";
 import { depo, nesneMi, sayi } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
 import { pencereBul } from "../../shell/pencere";
-import { type Giden, gidecek, gidenKur, gidenler, vazgec } from "../giden";
+import { type Giden, gidecek, gidenKur, gidenler, kalan, vazgec } from "../giden";
 
 export type Kanal = "genel" | "ittifak";
 type Ek<A extends string> = Extract<SohbetEki, Record<A, unknown>>[A & keyof Extract<SohbetEki, Record<A, unknown>>];
@@ -157,6 +157,11 @@ const yolla = (kanal: Kanal, metin: string, ek: Parameters<typeof gidecek>[2]): 
 export function sohbeteYaz(kanal: Kanal, m: string, ik?: string): void {
   ekle(kanal, { ad: "Sen", m, ben: 1, ik: yolla(kanal, m, { z: Date.now(), ...(ik && { ik }) }) });
 }
+/** What came back unsent and was left in his field stands in the list again: other screens know no field. */
+export function sohbetteBirak(g: Giden): void {
+  kalan(g);
+  ekle(g.kime as Kanal, { ad: "Sen", m: g.m, ben: 1, ik: g.ik });
+}
 /** He takes back what did not go. */
 export function sohbettenVazgec(kanal: Kanal, ik: string): void {
   vazgec(ik);
@@ -178,7 +183,7 @@ function olmadi(g: Giden, neden: string): boolean {
   bekle = 0;
   imza = "";
   const sonSoz = gidenler(kanal).at(-1)?.ik === g.ik;
-  const kalir = !g.kendi && !(sonSoz && alan.geriAl?.(g));
+  const kalir = !g.kendi && !(sonSoz && alan.geriAl?.({ ...g, hata: neden }));
   if (!kalir) cikar(kanal, g.ik);
   bilgi(`Mesaj gönderilemedi: ${neden}`);
   setTimeout(sozlerDegisti); // once it is noted as unsent

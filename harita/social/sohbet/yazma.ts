@@ -3,7 +3,7 @@ import { SOHBET_HARF } from "../../core/kural/sinirlar";
 import { bosYazi } from "../../core/yardimci";
 import type { Pencere } from "../../shell/pencere";
 import type { Giden } from "../giden";
-import { alan, type Kanal, sohbeteYaz } from "./depo";
+import { alan, type Kanal, sohbeteYaz, sohbetteBirak } from "./depo";
 
 export const giris = (p: Pick<Pencere, "kap">): HTMLInputElement => p.kap.querySelector<HTMLInputElement>(".gir")!;
 
@@ -41,18 +41,23 @@ function yazmaya(p: Pick<Pencere, "kap">, kanal: Kanal): Yazma {
   };
   return y;
 }
+function birak(alani: HTMLInputElement, { kanal, donen }: Yazma): void {
+  const kaldi = donen?.m === alani.value;
+  if (kaldi) sohbetteBirak(donen);
+  taslaklar[kanal] = kaldi ? "" : alani.value;
+}
 /** The field belongs to the channel that is on the screen: another one brings its own half-written line. */
 export function yazmaCiz(p: Pick<Pencere, "kap">, kanal: Kanal): void {
   const y = yazmaya(p, kanal);
   if (y.kanal === kanal) return;
   const alani = giris(p);
-  taslaklar[y.kanal] = alani.value;
+  birak(alani, y);
   alani.value = taslaklar[kanal];
   Object.assign(y, { kanal, yazdi: false, donen: undefined });
 }
 export function yazmaBirak(p: Pencere): void {
   const alani = giris(p);
-  taslaklar[yazmalar.get(alani)!.kanal] = alani.value;
+  birak(alani, yazmalar.get(alani)!);
   alan.geriAl = undefined;
 }
 
