@@ -6,6 +6,7 @@ import { Deneme, Hat, paket } from "./deneme";
 import type { HazirOyuncu } from "./hesap/oyuncular";
 import { BV } from "./kural";
 import type { IttifakK, Oyuncu } from "./tipler";
+import { yereKoy } from "./yeryuzu/yer";
 import { GUN, SAAT } from "./yol";
 
 const deneme = new Deneme();
@@ -131,6 +132,7 @@ test.each<[ret: string, yol: string, istek: object | ((h: Oyuncu) => object), ha
   ],
   ["Bu ada zaten kurulu", "POST /ada/kur", { no: 1, x: 0, y: 0 }],
   ["Elmas yetmiyor", "POST /ada/tasi", (h) => ({ ...adasi(h), durum: { elmas: 0, canta: {} } })],
+  ["Bir kaleye çok yakın", "POST /ada/tasi", adasi, (h) => yereKoy(dunya, h, adasi(h)!.x + 5, adasi(h)!.y)],
   ["Saldırı hakkın bitti", "POST /etkinlik/saldir", { id: 1, ordu: { koc: 50 } }, vurmus],
   ["Saldırı hakkın bitti", "POST /etkinlik/toplu", { id: 1, dk: 2, tid: 0, ordu: { koc: 50 } }, vurmus],
   [

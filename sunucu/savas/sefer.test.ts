@@ -205,9 +205,9 @@ test("an island is founded at sea, its castle stays where it is, and its garriso
   const { x, y } = await kalesi();
   const kur = (yer: object) => iste("POST /ada/kur", o.anahtar, { ...paket(o), no: 1, ...yer });
   expect((await kur({ x: 1200, y: 600 })).y.hata).toBe("Ada yalnız denize kurulur");
-  expect((await kur({ x: 1228, y: 319 })).kod).toBe(200);
+  expect((await kur({ x: 120, y: 712 })).kod).toBe(200); // beside a narrow spit
   const ada = (await iste("GET /harita/adalar")).y.adalar.find((a: { sahip: number }) => a.sahip === o.id);
-  expect([ada.x, await kalesi()]).toMatchObject([1228, { x, y }]);
+  expect([ada.x, await kalesi()]).toMatchObject([120, { x, y }]);
   await iste("POST /ada/gec", o.anahtar, { ...paket(o), no: 1 });
   expect((await sefer(o, o, { tur: "agar", ada: ada.id, ordu: { at: 9 } })).y.cikis).toEqual([x, y]);
   const { durum } = o.kale;

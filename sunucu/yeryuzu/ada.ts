@@ -7,9 +7,12 @@ import { BV } from "../kural";
 import type { AdaK, Oyuncu } from "../tipler";
 import { hesapli, paketli, Ret, type Satir, temizYazi } from "../yol";
 import { denizMi } from "./arazi";
+import { haritada, yerUygun } from "./yer";
 
 /** Two islands keep this distance, in km. */
 const ARA = 15;
+/** An island keeps away from every castle, its owner's, too. */
+const KALESIZ = { id: 0 };
 
 const saatlik = (a: AdaK, i: number) => BV.adaSaatlik(a.no, a.cft[i]!.sv, i);
 const birikmis = (a: AdaK, i: number, simdi = Date.now()) => biriken(a.cft[i]!, saatlik(a, i), simdi);
@@ -42,21 +45,27 @@ function adasi(dunya: Dunya, h: Oyuncu, no: unknown): AdaK {
 const CEVRE = Array.from({ length: 16 }, (_, i) => [Math.cos((i * Math.PI) / 8), Math.sin((i * Math.PI) / 8)] as const);
 /** How far an island's picture reaches on the map, in km. */
 const ADA_YARI = 12;
-/** Land within reach: looked for on two rings around the point. */
-const karaYakin = (x: number, y: number): boolean =>
-  [BV.ADA_KIYI / 2, BV.ADA_KIYI].some((r) => CEVRE.some(([dx, dy]) => !denizMi(x + r * dx, y + r * dy)));
+/** Land within reach: looked for at every kilometre, or a narrow spit beside the island would be missed. */
+function karaYakin(x: number, y: number): boolean {
+  const r = BV.ADA_KIYI;
+  for (let i = -r; i <= r; i++)
+    for (let j = -r; j <= r; j++) if (i * i + j * j <= r * r && !denizMi(x + i, y + j)) return true;
+  return false;
+}
 /** A place for an island that nobody chose: near land, but all of it in the water. */
 const adaYeriMi = (dunya: Dunya, x: number, y: number): boolean =>
   denizMi(x, y) &&
   CEVRE.every(([dx, dy]) => denizMi(x + ADA_YARI * dx, y + ADA_YARI * dy)) &&
   karaYakin(x, y) &&
+  yerUygun(dunya, KALESIZ, x, y) &&
   ![...dunya.adalar.values()].some((a) => Math.hypot(a.x - x, a.y - y) < ARA);
 function yerDenetle(dunya: Dunya, x: number, y: number, kendi?: AdaK): void {
-  if (!Number.isFinite(x) || !Number.isFinite(y)) throw new Ret(400, "Geçersiz");
+  if (!haritada(x, y)) throw new Ret(400, "Geçersiz");
   if (!denizMi(x, y)) throw new Ret(409, "Ada yalnız denize kurulur");
   if (!karaYakin(x, y)) throw new Ret(409, "Karaya en çok 20 birim uzak olmalı");
   for (const a of dunya.adalar.values())
     if (a !== kendi && Math.hypot(a.x - x, a.y - y) < ARA) throw new Ret(409, "Başka bir adaya çok yakın");
+  if (!yerUygun(dunya, KALESIZ, x, y)) throw new Ret(409, "Bir kaleye çok yakın");
 }
 function adaKur(dunya: Dunya, h: Oyuncu, no: number, x: number, y: number, isim = ""): AdaK {
   const t = Date.now();
