@@ -4,7 +4,7 @@ import type { Dunya } from "../dunya";
 import { BV } from "../kural";
 import type { IttifakK, Oyuncu } from "../tipler";
 import { dagMi, denizMi } from "../yeryuzu/arazi";
-import { yerUygun } from "../yeryuzu/yer";
+import { adaYaninda, kuleYaninda, yerUygun } from "../yeryuzu/yer";
 import { Ret } from "../yol";
 import { uyeleri } from "./uyelik";
 
@@ -24,7 +24,8 @@ const bosMu = (dunya: Dunya, i: IttifakK, h: Oyuncu, { x, y }: Nokta): boolean =
   !dagMi(x, y) &&
   yerUygun(dunya, h, x, y) &&
   !(h.x !== null && h.y !== null && kaleYakin([x, y], [h.x, h.y])) &&
-  ![...dunya.ittifaklar.values()].some((o) => o !== i && o.kule && kaleYakin([x, y], [o.kule.x, o.kule.y]));
+  !kuleYaninda(dunya, x, y, i) &&
+  !adaYaninda(dunya, x, y);
 
 const HALKALAR = [21, 28, 36];
 const ACI = 12;

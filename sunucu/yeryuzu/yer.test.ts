@@ -12,7 +12,7 @@ const klasor = mkdtempSync(join(tmpdir(), "yer-"));
 const dunya = new Dunya(join(klasor, "veri.db"));
 afterAll(() => dunya.kapat());
 
-test("a castle moves to sea, never onto a mountain, a tower or out of the world; a new one begins on land", () => {
+test("a castle moves to sea, never onto a mountain, a tower, an island or out of the world; a new one begins on land", () => {
   dunya.islem(() => demoKur(dunya, 1));
   const [h, yeni] = dunya.islem(() => [dunya.oyuncuAc(), dunya.oyuncuAc()]);
   dunya.islem(() => dunya.oyuncular.set(h.id, Object.assign(h, { x: 700, y: 400 })));
@@ -23,10 +23,12 @@ test("a castle moves to sea, never onto a mountain, a tower or out of the world;
   const hepsi = (is: (x: number, y: number) => boolean) => (x: number, y: number) =>
     [-2, 0, 2].every((i) => [-2, 0, 2].every((j) => is(x + i, y + j)));
   const kule = [...dunya.ittifaklar.values()].find((i) => i.kule)!.kule!;
+  const [ada] = dunya.adalar.values();
   const yerler = {
     deniz: bul(hepsi(denizMi)),
     dağ: bul(hepsi(dagMi)),
     kule: [kule.x, kule.y + 3],
+    ada: [ada!.x, ada!.y + 3],
     "dünyanın dışı": [DUNYA.x1 - HS.x0 + 5, 400],
   } as const;
   const uygun = (kim: typeof h) =>

@@ -24,6 +24,7 @@ export function yerUygun(p: Nokta): string {
   if (M.ILCE.some((yer) => yer.us && yer !== M.benim && kaleYakin(p, yer.o))) return "Başka bir kaleye çok yakın";
   const kuleler = (window.BV_KULE ?? []).map((kule) => ({ kule, o: koorDunya(kule.x, kule.y) }));
   if (kuleler.some(({ o }) => kaleYakin(p, o))) return "İttifak kulesine çok yakın";
+  if (M.DENIZ_US.some(({ o }) => kaleYakin(p, o))) return "Başka bir adaya çok yakın";
   bak(cevresi(p, 2 * YER_A));
   if (M.KAYNAK.some(({ o }) => Math.abs(x - o[0]) / (2 * YER_A) + Math.abs(y - o[1]) / YER_A < 1))
     return "Madenin üstüne ışınlanılamaz";
