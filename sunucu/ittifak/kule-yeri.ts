@@ -4,7 +4,7 @@ import type { Dunya } from "../dunya";
 import { BV } from "../kural";
 import type { IttifakK, Oyuncu } from "../tipler";
 import { dagMi, denizMi } from "../yeryuzu/arazi";
-import { adaYaninda, kuleYaninda, yerUygun } from "../yeryuzu/yer";
+import { kuleYaninda, ortulu, yerUygun } from "../yeryuzu/yer";
 import { Ret } from "../yol";
 import { uyeleri } from "./uyelik";
 
@@ -25,7 +25,7 @@ const bosMu = (dunya: Dunya, i: IttifakK, h: Oyuncu, { x, y }: Nokta): boolean =
   yerUygun(dunya, h, x, y) &&
   !(h.x !== null && h.y !== null && kaleYakin([x, y], [h.x, h.y])) &&
   !kuleYaninda(dunya, x, y, i) &&
-  !adaYaninda(dunya, x, y);
+  !ortulu(dunya, x, y);
 
 const HALKALAR = [21, 28, 36];
 const ACI = 12;

@@ -7,7 +7,7 @@ import { BV } from "../kural";
 import type { AdaK, Oyuncu } from "../tipler";
 import { hesapli, paketli, Ret, type Satir, temizYazi } from "../yol";
 import { denizMi } from "./arazi";
-import { haritada, kuleYaninda, yerUygun } from "./yer";
+import { canavarYaninda, haritada, kuleYaninda, yerUygun } from "./yer";
 
 /** Two islands keep this distance, in km. */
 const ARA = 15;
@@ -59,6 +59,7 @@ const adaYeriMi = (dunya: Dunya, x: number, y: number): boolean =>
   karaYakin(x, y) &&
   yerUygun(dunya, KALESIZ, x, y) &&
   !kuleYaninda(dunya, x, y) &&
+  !canavarYaninda(dunya, x, y) &&
   ![...dunya.adalar.values()].some((a) => Math.hypot(a.x - x, a.y - y) < ARA);
 function yerDenetle(dunya: Dunya, x: number, y: number, kendi?: AdaK): void {
   if (!haritada(x, y)) throw new Ret(400, "Geçersiz");
@@ -68,6 +69,7 @@ function yerDenetle(dunya: Dunya, x: number, y: number, kendi?: AdaK): void {
     if (a !== kendi && Math.hypot(a.x - x, a.y - y) < ARA) throw new Ret(409, "Başka bir adaya çok yakın");
   if (!yerUygun(dunya, KALESIZ, x, y)) throw new Ret(409, "Bir kaleye çok yakın");
   if (kuleYaninda(dunya, x, y)) throw new Ret(409, "İttifak kulesine çok yakın");
+  if (canavarYaninda(dunya, x, y)) throw new Ret(409, "Burası dolu, başka bir yer seç");
 }
 function adaKur(dunya: Dunya, h: Oyuncu, no: number, x: number, y: number, isim = ""): AdaK {
   const t = Date.now();

@@ -4,6 +4,7 @@ import { join } from "node:path";
 import { afterAll, expect, test } from "vitest";
 import { DUNYA, HS } from "../../harita/map/dunya/koordinat";
 import { demoKur } from "../demo/demo";
+import { demoTuru } from "../demo/demo-tur";
 import { Dunya } from "../dunya";
 import { dagMi, denizMi } from "./arazi";
 import { tasinabilir } from "./yer";
@@ -12,8 +13,11 @@ const klasor = mkdtempSync(join(tmpdir(), "yer-"));
 const dunya = new Dunya(join(klasor, "veri.db"));
 afterAll(() => dunya.kapat());
 
-test("a castle moves to sea, never onto a mountain, a tower, an island or out of the world; a new one begins on land", () => {
-  dunya.islem(() => demoKur(dunya, 1));
+test("a castle moves to sea, never onto a mountain, a tower, an island, a monster or out of the world; a new one begins on land", () => {
+  dunya.islem(() => {
+    demoKur(dunya, 1);
+    demoTuru(dunya);
+  });
   const [h, yeni] = dunya.islem(() => [dunya.oyuncuAc(), dunya.oyuncuAc()]);
   dunya.islem(() => dunya.oyuncular.set(h.id, Object.assign(h, { x: 700, y: 400 })));
   const bul = (neresi: (x: number, y: number) => boolean) => {
@@ -23,12 +27,13 @@ test("a castle moves to sea, never onto a mountain, a tower, an island or out of
   const hepsi = (is: (x: number, y: number) => boolean) => (x: number, y: number) =>
     [-2, 0, 2].every((i) => [-2, 0, 2].every((j) => is(x + i, y + j)));
   const kule = [...dunya.ittifaklar.values()].find((i) => i.kule)!.kule!;
-  const [ada] = dunya.adalar.values();
+  const [[ada], [canavar]] = [dunya.adalar.values(), dunya.etkinlikler.values()];
   const yerler = {
     deniz: bul(hepsi(denizMi)),
     dağ: bul(hepsi(dagMi)),
     kule: [kule.x, kule.y + 3],
     ada: [ada!.x, ada!.y + 3],
+    canavar: [canavar!.x, canavar!.y + 3],
     "dünyanın dışı": [DUNYA.x1 - HS.x0 + 5, 400],
   } as const;
   const uygun = (kim: typeof h) =>

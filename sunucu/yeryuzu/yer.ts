@@ -7,6 +7,7 @@ import type { Dunya } from "../dunya";
 import { seviyesi } from "../hesap/kale-ozeti";
 import type { IttifakK, Oyuncu } from "../tipler";
 import { dagMi, denizMi, yerler } from "./arazi";
+import { canavarSuruyor } from "./etkinlik";
 
 /** Neighbours live between these distances; more than enough of them make no place better. */
 const KOMSU_KM = [15, 90] as const;
@@ -60,9 +61,12 @@ export function haritada(x: number, y: number): boolean {
 export function yerUygun(dunya: Dunya, h: Pick<Oyuncu, "id">, x: number, y: number): boolean {
   return haritada(x, y) && bos(dunya, h, x, y);
 }
-/** Islands and towers are tapped before a castle that stands behind them: each needs as much room as a castle. */
-export const adaYaninda = (dunya: Dunya, x: number, y: number): boolean =>
-  [...dunya.adalar.values()].some((a) => kaleYakin([x, y], [a.x, a.y]));
+/** The monsters of events, while they last. */
+export const canavarYaninda = (dunya: Dunya, x: number, y: number): boolean =>
+  [...dunya.etkinlikler.values()].some((e) => canavarSuruyor(e) && kaleYakin([x, y], [e.x, e.y]));
+/** Monsters, islands and towers are tapped before a castle that stands behind them: each needs as much room as a castle. */
+export const ortulu = (dunya: Dunya, x: number, y: number): boolean =>
+  canavarYaninda(dunya, x, y) || [...dunya.adalar.values()].some((a) => kaleYakin([x, y], [a.x, a.y]));
 /** `kendi` moves its tower, which makes room for itself. */
 export const kuleYaninda = (dunya: Dunya, x: number, y: number, kendi?: IttifakK): boolean =>
   [...dunya.ittifaklar.values()].some((i) => i !== kendi && i.kule && kaleYakin([x, y], [i.kule.x, i.kule.y]));
@@ -78,7 +82,7 @@ export function tasinabilir(dunya: Dunya, h: Yerlesen, x: number, y: number): bo
   return YUVARLAMA.some((dx) =>
     YUVARLAMA.some((dy) => {
       const [a, b] = [x + dx, y + dy];
-      return yerUygun(dunya, h, a, b) && !dagMi(a, b) && !kuleVar(a, b) && !adaYaninda(dunya, a, b);
+      return yerUygun(dunya, h, a, b) && !dagMi(a, b) && !kuleVar(a, b) && !ortulu(dunya, a, b);
     }),
   );
 }
@@ -131,7 +135,7 @@ function yerBul(dunya: Dunya, h: Oyuncu): [x: number, y: number] | null {
       [x, y] = [Math.round((o!.x ?? x) + km * Math.cos(aci)), Math.round((o!.y ?? y) + km * Math.sin(aci))];
     }
     const p = puan(x, y);
-    if (p > enCok && !adaYaninda(dunya, x, y)) [iyi, enCok] = [[x, y], p];
+    if (p > enCok && !ortulu(dunya, x, y)) [iyi, enCok] = [[x, y], p];
   }
   return iyi;
 }

@@ -1,6 +1,5 @@
 // Events that the staff starts: a monster on the map, and days on which creatures of one level leave gifts.
 import { adet, arasi, kepHaftasi, tr } from "../../harita/core/yardimci";
-import { kaleYakin } from "../../harita/map/dunya/koordinat";
 import type { Dunya } from "../dunya";
 import { yoneticiMi } from "../hesap/yonetici";
 import { BV } from "../kural";
@@ -106,8 +105,7 @@ export const ETKINLIKLER = {
     if (sifir(odul)) throw new Ret(400, "En az bir ödül yaz");
     if (!haritada(x, y)) throw new Ret(400, "Koordinat haritanın dışında");
     if (!yerUygun(dunya, HICKIMSE, x, y)) throw new Ret(409, "Burada bir kale var");
-    const dolu = [...dunya.etkinlikler.values()].some((e) => canavarSuruyor(e) && kaleYakin([x, y], [e.x, e.y]));
-    if (dolu || !tasinabilir(dunya, HICKIMSE, x, y)) throw new Ret(409, "Burası dolu, başka bir yer seç");
+    if (!tasinabilir(dunya, HICKIMSE, x, y)) throw new Ret(409, "Burası dolu, başka bir yer seç");
     sinirdaTut(h, odul, canavardanEnCok(hak));
     const id = dunya.no("etkinlik");
     const kayit = {

@@ -34,6 +34,7 @@ import { planla } from "../marches/plan";
 import type { VarisIsi } from "../marches/varis";
 import { sureYaz, uzaklik, yolSuresi } from "../marches/yol";
 import { bvPanelKapat, panelSefer, panelTazele, panelYaz, ykHucre, ykKart, ykSat } from "../panel";
+import { CANAVAR } from "../yerler/kale-koy";
 import { yerlesimKosulu } from "../zemin/karo";
 import { TIK } from "./dagit";
 import { orduSec } from "./ordu-sec";
@@ -297,6 +298,7 @@ export function etkinlikKur(): void {
     const e = !g.canavarGizli() && suren().find((x) => etkVurus(g, x.o, p, !!x.gorsel));
     return e && (() => etkSec(e));
   };
+  CANAVAR.yerleri = () => suren().map((e) => e.o);
   UST.etkYenile = () => void etkYukle();
   const ilk = () => (M.benim ? void etkYukle() : void setTimeout(ilk, 50)); // the places are still on their way
   setTimeout(ilk);

@@ -17,6 +17,8 @@ const YER_A = 13 / 12;
 /** Around the own castle no creature stays, and no mine but one at which an army works. */
 const CEVRE_KM = 15;
 
+/** Who knows where the monsters of events stand now. */
+export const CANAVAR: { yerleri?: () => readonly Nokta[] } = {};
 /** Why the own castle can't stand at this point; empty when it can. */
 export function yerUygun(p: Nokta): string {
   const [x, y] = p;
@@ -25,6 +27,7 @@ export function yerUygun(p: Nokta): string {
   const kuleler = (window.BV_KULE ?? []).map((kule) => ({ kule, o: koorDunya(kule.x, kule.y) }));
   if (kuleler.some(({ o }) => kaleYakin(p, o))) return "İttifak kulesine çok yakın";
   if (M.DENIZ_US.some(({ o }) => kaleYakin(p, o))) return "Başka bir adaya çok yakın";
+  if (CANAVAR.yerleri?.().some((o) => kaleYakin(p, o))) return "Burası dolu, başka bir yer seç";
   bak(cevresi(p, 2 * YER_A));
   if (M.KAYNAK.some(({ o }) => Math.abs(x - o[0]) / (2 * YER_A) + Math.abs(y - o[1]) / YER_A < 1))
     return "Madenin üstüne ışınlanılamaz";
