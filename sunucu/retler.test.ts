@@ -4,6 +4,7 @@ import { retYazisi } from "../harita/core/retler";
 import { kepHaftasi } from "../harita/core/yardimci";
 import { Deneme, Hat, paket } from "./deneme";
 import type { HazirOyuncu } from "./hesap/oyuncular";
+import { kaleYani } from "./ittifak/kule-yeri";
 import { BV } from "./kural";
 import type { IttifakK, Oyuncu } from "./tipler";
 import { yereKoy } from "./yeryuzu/yer";
@@ -122,6 +123,15 @@ test.each<[ret: string, yol: string, istek: object | ((h: Oyuncu) => object), ha
   ["Süresi geçti", "POST /ittifak/hediye-ac", { id: 9 }, (h) => sandik(h, [], simdi - BV.IK_HEDIYE_GUN * GUN)],
   ["Kule günde bir taşınır", "POST /ittifak/kule-tasi", {}, { hazine: 1e9, kule: kule({ tasindi: simdi }) }],
   ["Hazine yetmiyor", "POST /ittifak/kule-tasi", {}, { hazine: 0, kule: kule({}) }],
+  [
+    "Kule zaten var",
+    "POST /ittifak/kule-tasi",
+    (h) => dunya.ittifaki(h)!.kule!,
+    (h) => {
+      const i = dunya.ittifaki(h)!;
+      Object.assign(i, { hazine: 1e9, kule: kule(kaleYani(dunya, i, h)) });
+    },
+  ],
   ["Kalkan zaten açık", "POST /ittifak/kalkan", {}, { kule: kule({ kalkan: simdi + SAAT }) }],
   ["Kalkan için beklemelisin", "POST /ittifak/kalkan", {}, { kule: kule({ kalkan: simdi - SAAT }) }],
   [

@@ -41,6 +41,7 @@ export const KULE_ISLERI = {
     if (tasiBekle(kule)) throw new Ret(409, "Kule günde bir taşınır");
     if (i.hazine < BV.IK_TASI_BEDEL) throw new Ret(409, "Hazine yetmiyor");
     const yer = g.x === undefined && g.y === undefined ? kaleYani(dunya, i, h) : yerDenetle(dunya, i, h, noktaOku(g));
+    if (yer.x === kule.x && yer.y === kule.y) throw new Ret(409, "Kule zaten var");
     i.hazine -= BV.IK_TASI_BEDEL;
     Object.assign(kule, yer, { tasindi: Date.now() });
     dunya.ittifaklar.set(i.id, i);
