@@ -2,6 +2,9 @@
 // there to answer: nobody comes back from a weekend to a plundered castle.
 import type { ListeTuru } from "../../harita/core/sozlesme";
 import { arasi } from "../../harita/core/yardimci";
+import type { Maden } from "../../harita/map/dunya/kayitlar";
+import { koor, koorDunya } from "../../harita/map/dunya/koordinat";
+import { kaleAltinda } from "../../harita/map/dunya/maden-uret";
 import type { Dunya } from "../dunya";
 import { seviyesi } from "../hesap/kale-ozeti";
 import { BV } from "../kural";
@@ -9,7 +12,7 @@ import { evdekiler } from "../savas/evde";
 import { dostMu, kalkani } from "../savas/hedef";
 import { destekYeri, seferEkle, yolSuresi } from "../savas/sefer";
 import type { Oyuncu } from "../tipler";
-import { dagMi, denizMi } from "../yeryuzu/arazi";
+import { dagMi, denizMi, madenler } from "../yeryuzu/arazi";
 import { canavarSuruyor, yaratikSuruyor } from "../yeryuzu/etkinlik";
 import { yerUygun } from "../yeryuzu/yer";
 import { duyur } from "../yeryuzu/yuruyus";
@@ -21,6 +24,7 @@ import { oynuyor, sec } from "./ortak";
 
 const YOLDA = 8;
 const MADENDE = 5;
+const MADEN_KM = 60;
 
 /** Marches of the neighbours among themselves, for everybody to see. */
 function yuruyusler(dunya: Dunya, bot: Oyuncu[], zar: Zar): void {
@@ -43,15 +47,28 @@ function yuruyusler(dunya: Dunya, bot: Oyuncu[], zar: Zar): void {
   duyur(dunya, h, p, tur, Math.max(40, Math.hypot(x - ev[0], y - ev[1])));
 }
 
-function madenler(dunya: Dunya, bot: Oyuncu[], zar: Zar): void {
+/** The mines near his castle that every phone shows: none lies under a castle or an island, and nobody has dug there. */
+function bosMadenler(dunya: Dunya, h: Oyuncu): Maden[] {
+  const kazilan = new Set([...dunya.toplamalar.values(), ...dunya.alinanlar.values()].map((t) => `${t.mx},${t.my}`));
+  let bos = madenler().filter(({ o }) => {
+    const [x, y] = koor(o);
+    return Math.hypot(x - h.x!, y - h.y!) < MADEN_KM && !kazilan.has(`${x},${y}`);
+  });
+  for (const { x, y } of [...dunya.oyuncular.values(), ...dunya.adalar.values()]) {
+    if (x === null || y === null) continue;
+    const altinda = kaleAltinda(bos, koorDunya(x, y));
+    if (altinda.length) bos = bos.filter((m) => !altinda.includes(m));
+  }
+  return bos;
+}
+function madenlerde(dunya: Dunya, bot: Oyuncu[], zar: Zar): void {
   const calisan = [...dunya.toplamalar.values()].filter((t) => dunya.oyuncular.get(t.hesap)?.bot);
   const h = sec(zar, bot);
   if (calisan.length >= MADENDE || !h || calisan.some((t) => t.hesap === h.id)) return;
-  const [aci, km] = [2 * Math.PI * zar(), 18 + 25 * zar()];
-  const [mx, my] = [Math.round(h.x! + km * Math.cos(aci)), Math.round(h.y! + km * Math.sin(aci))];
-  if (denizMi(mx, my) || dagMi(mx, my) || !yerUygun(dunya, { id: 0 }, mx, my)) return; // no mine lies under a castle
-  const tur = Math.floor(3 * zar()) as 0 | 1 | 2;
-  const sv = arasi(Math.round(seviyesi(h) / 5), 1, 8);
+  const maden = sec(zar, bosMadenler(dunya, h));
+  if (!maden) return;
+  const { tur, sv } = maden;
+  const [mx, my] = koor(maden.o);
   const ordu = { karinca: 200 + 40 * seviyesi(h), koc: 100 * seviyesi(h) };
   const id = dunya.no("toplama");
   const miktar = Math.round(BV.kaynakMiktar(sv) * BV.kaynakKat({ tur, sv }));
@@ -186,7 +203,7 @@ const ISLER: readonly ((t: Tur) => void)[] = [
   ({ dunya, bot, zar }) => {
     for (let i = 0; i < 3; i++) yuruyusler(dunya, bot, zar);
   },
-  ({ dunya, bot, zar }) => madenler(dunya, bot, zar),
+  ({ dunya, bot, zar }) => madenlerde(dunya, bot, zar),
   ({ dunya, bot, simdi, zar }) => toplular(dunya, bot, simdi, zar),
   ({ dunya, bot, simdi, zar }) => yardimlasma(dunya, bot, simdi, zar),
   ({ dunya, simdi }) => basvurular(dunya, simdi),

@@ -4,11 +4,14 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { savasSonucu } from "../../harita/core/sefer-sonuc";
 import type { OzelMesaj, SohbetMesaji } from "../../harita/core/sozlesme";
 import { yeniDurum } from "../../harita/core/yeni-durum";
+import { koor } from "../../harita/map/dunya/koordinat";
 import { Deneme, paket } from "../deneme";
 import { Dunya } from "../dunya";
 import type { HazirOyuncu } from "../hesap/oyuncular";
 import { vadeKur } from "../saat";
+import { madenler } from "../yeryuzu/arazi";
 import { etkinlikToplusu } from "../yeryuzu/etkinlik";
+import { toplamaDoldu } from "../yeryuzu/toplama";
 import { yerlestir } from "../yeryuzu/yer";
 import { botOrdusu } from "./botlar";
 import { demoKur } from "./demo";
@@ -57,6 +60,23 @@ test("somebody who plays is attacked by an army that he beats; nobody touches hi
     ["savunma", true],
   ]);
   expect(gecir(48 * 60, false).length).toBe(2);
+  dunya.kapat();
+});
+
+test("neighbours dig where every phone shows a mine, and leave it full", () => {
+  const dunya = new Dunya(`${deneme.klasor}/maden.db`);
+  dunya.islem(() => {
+    demoKur(dunya, 1);
+    for (let i = 0; i < 60; i++) demoTuru(dunya);
+  });
+  const yerleri = madenler().map(({ o }) => koor(o).join());
+  const kazilan = [...dunya.toplamalar.values()].map(({ mx, my }) => `${mx},${my}`);
+  expect(kazilan.length).toBeGreaterThan(0);
+  expect(yerleri).toEqual(expect.arrayContaining(kazilan));
+  dunya.islem(() => {
+    for (const t of dunya.toplamalar.values()) toplamaDoldu(dunya, t);
+  });
+  expect([dunya.toplamalar.size, dunya.alinanlar.size]).toEqual([0, 0]);
   dunya.kapat();
 });
 

@@ -46,8 +46,8 @@ function toplamaBitir(dunya: Dunya, t: ToplamaK, miktar: number): void {
 }
 /** Its time is up. */
 export function toplamaDoldu(dunya: Dunya, t: ToplamaK): void {
-  toplamaBitir(dunya, t, t.miktar);
   const h = dunya.oyuncular.get(t.hesap);
+  toplamaBitir(dunya, t, h?.bot ? 0 : t.miktar); // demo players leave the few mines around them to those who play
   if (!h || h.x === null || h.y === null) return;
   const yol = yolSuresi(h, dunya.bak(h), Math.hypot(t.mx - h.x, t.my - h.y), "toplama");
   const olay = dunya.olaylar.get(h.id)?.findLast((o) => "toplamaId" in o && o.toplamaId === t.id);
