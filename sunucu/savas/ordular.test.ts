@@ -501,6 +501,29 @@ it("an attack does not set out when its player has slept since he sent it: it wa
   await bekle(40);
   expect(m.tumYollar().filter((r) => r.tur === "saldiri")).toEqual([]);
 });
+it.each(["saldiri", "gozcu", "brenvald"] as const)("an army goes where its target stands by now (%s)", async (tur) => {
+  const { sayfa, hat, bekle, yol } = await oyun(1);
+  const { M, m } = sayfa();
+  const hedef = M.ILCE.at(-1)!;
+  const k = hat.dunya.oyuncular.get(hedef.hesapId!)!;
+  k.x! += 3000; // since the map's list came
+  if (tur === "brenvald") m.topluBaslat(yol(hedef, { tur: "saldiri" }, { koc: 900 }), hedef, 10, 2);
+  else void m.gercekYola(yol(hedef, { tur }, { koc: 900 }));
+  while (!M.konvoy) await bekle(1);
+  const { r } = M.konvoy;
+  expect([r.tur, ...koor(r.p[1])]).toEqual([tur, k.x, k.y]);
+  expect(r.km).toBeGreaterThan(2000);
+});
+it("an army joins its rally where the founder stands by now", async () => {
+  const { sayfa, hat, h, gec, topluyaKatil } = await oyun(1, 1);
+  const k = [...hat.dunya.oyuncular.values()].find((o) => o.x === h.x! + 1 && o.y === h.y! + 1)!;
+  k.x! += 20; // since the map's list came
+  await topluyaKatil();
+  const { M, m } = sayfa();
+  while (!M.ARKA.length && !M.konvoy) await gec(50);
+  const [r] = m.yollar();
+  expect([r!.tur, ...koor(r!.p[1])]).toEqual(["katilim", k.x, k.y]);
+});
 it("a scout goes on while his player calls all armies home, and reports", async () => {
   const { sayfa, hat, giden, bekle, yol, destekle } = await oyun(1);
   const { M, m } = sayfa();

@@ -274,7 +274,7 @@ export const SEFER = {
     const dostlu = !gozcu && tur !== "maden" && !KALEDEN.has(tur) && g.dostlu === true && dostGelir(dunya, h, d);
     const p: SeferK["p"] = [x, y, hedef.x, hedef.y];
     const { id } = seferEkle(dunya, { hesap: h.id, tur, hedef: yer, p, ordu, dostlu, ...(yuk && { yuk }) }, sure);
-    return { id, sure, ordu, cikis: [x, y] };
+    return { id, sure, ordu, cikis: [x, y], yer: [hedef.x, hedef.y] };
   }),
   ...hesapli("GET /sefer/giden", (h, _g, { dunya }) => ({
     seferler: [...dunya.seferler.values()].filter((s) => s.hesap === h.id).flatMap((s) => giden(dunya, s)),

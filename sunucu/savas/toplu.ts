@@ -32,7 +32,11 @@ function satir(dunya: Dunya, h: Oyuncu, t: TopluK): Toplu[] {
       id: t.id,
       durum: t.sefer === undefined ? "bekliyor" : "yolda",
       kalan: Math.max(0, Math.ceil((t.kalkis - simdi) / 1000)),
-      ...(sefer && { seferId: sefer.id, varis: Math.max(0, Math.ceil((sefer.varis - simdi) / 1000)) }),
+      ...(sefer && {
+        seferId: sefer.id,
+        varis: Math.max(0, Math.ceil((sefer.varis - simdi) / 1000)),
+        yer: [sefer.p[2], sefer.p[3]] as [number, number],
+      }),
       uyeler: t.uyeler.flatMap((u) => {
         const o = dunya.oyuncular.get(u.hesap);
         return o ? { ad: dunya.adi(o), asker: askerToplam(u.ordu) } : [];
@@ -166,7 +170,7 @@ export const TOPLU = {
     const ordu = orduAl(dunya, h, d, g.ordu);
     const yuruyus = { id: dunya.no("sefer"), cikis: Date.now() };
     dunya.toplular.set(t.id, { ...t, uyeler: [...t.uyeler, { hesap: h.id, ordu, varis, yol: yuruyus }] });
-    return { yol, ordu };
+    return { yol, ordu, yer: [kurucu.x!, kurucu.y!] };
   }),
   ...hesapli("POST /toplu/ayril", (h, g, { dunya }) => {
     const t = dunya.toplular.get(Number(g.id));

@@ -88,6 +88,8 @@ export interface Toplu {
   /** Of the player's own army. */
   ordu?: Ordu;
   dostlu: boolean;
+  /** Where the army marches. */
+  yer?: [number, number];
 }
 
 export interface SeferYollari {
@@ -128,7 +130,8 @@ export interface SeferYollari {
       dilim?: number;
       ik?: string;
     },
-    { id: number; sure: number; ordu: Ordu; cikis?: [number, number] }
+    /** `yer`: where the target stands by now. */
+    { id: number; sure: number; ordu: Ordu; cikis?: [number, number]; yer?: [number, number] }
   >;
   "GET /sefer/giden": Satir<Yok, { seferler: GidenSefer[]; toplamalar?: GidenToplama[] }>;
   "POST /sefer/hizlandir": Satir<{ id: number; ik?: string }, { tamam: boolean; hata?: string }>;
@@ -159,7 +162,11 @@ export interface SeferYollari {
     { hedefId: number; kisi: number; dk: number; ordu: Ordu; dostlu: boolean; koor: string; ik?: string },
     { id: number; sure: number }
   >;
-  "POST /toplu/katil": Paketli<{ id: number; ordu: Ordu; ik?: string }, { yol: number; ordu: Ordu }>;
+  /** `yer`: where the founder's castle stands by now. */
+  "POST /toplu/katil": Paketli<
+    { id: number; ordu: Ordu; ik?: string },
+    { yol: number; ordu: Ordu; yer?: [number, number] }
+  >;
   "POST /toplu/ayril": Satir<{ id: number }>;
   "POST /toplu/iptal": Satir<{ id: number }, { tamam?: true }>;
   "POST /yuruyus": Satir<

@@ -9,7 +9,7 @@ import { kutuda } from "../dunya/uzam";
 import { M } from "../engine/ortak";
 import { bak, cevresi } from "../yerler/bakilan";
 import { kaleAdi } from "../yerler/kale-ad";
-import type { DuranSefer, Hedef } from "./kayitlar";
+import type { DuranSefer, Hedef, Rota } from "./kayitlar";
 import { uzaklik, yolSuresi } from "./yol";
 
 export const esitMi = (a: Readonly<Nokta> | undefined, b: Readonly<Nokta> | undefined): boolean =>
@@ -39,6 +39,16 @@ export const tarafi = (id: number): "kirmizi" | "yesil" => (id % 2 ? "yesil" : "
 /** A player's castle: the map's own record, else one made of what is known. A mine is no castle, though it has an owner. */
 export function gercekHedef(h: Hedef & { hesapId: number }): Hedef {
   return (!h.madenTid && gercekKale(h.hesapId, h.o)) || { ...h, kaleAd: h.kaleAd ?? h.ad, gercek: true, kopya: true };
+}
+/** The road to the place that the server names: the castle may have moved since the player chose it. */
+export function hedefeYol<R extends Rota>(r: R, yer: readonly [number, number] | undefined): R {
+  const o = yer && koorDunya(...yer);
+  const { hedef } = r;
+  if (!o || !hedef || uzaklik(r.p[1], o) < 1) return r;
+  const { hesapId } = hedef;
+  const p: Rota["p"] = [r.p[0], o];
+  const yeni = { ...hedef, o };
+  return { ...r, p, km: uzaklik(...p), hedef: hesapId ? gercekHedef({ ...yeni, hesapId }) : yeni };
 }
 /** The name of a target as texts say it, and its place as players read it. */
 export const hedefAdi = (h: Hedef | null | undefined): string =>

@@ -23,7 +23,7 @@ import { eveDon } from "./don";
 import { seferBaslat } from "./esitle";
 import { gozcuVeri, kaleAgir } from "./gozcu";
 import { hataYazi } from "./hata";
-import { hedefAdi, koorYaz } from "./hedef";
+import { hedefAdi, hedefeYol, koorYaz } from "./hedef";
 import { arkaEkle, bekliyor, kayipDus, seferSayisi, yerlesti } from "./kayit";
 import type { Hedef, Rota } from "./kayitlar";
 import { yukDondu } from "./masraf";
@@ -67,7 +67,7 @@ export async function gercekYola(r: Rota & { tur: SaldiriTuru }): Promise<void> 
     const yanit = await seferBaslat(h.hesapId!, r.tur, ordu, dostlu, koorYaz(h.o), ek);
     yolaCikti(hedefAdi(h), ` › ${gozcu ? "gözcü" : "ordu"} yolda`);
     yuruyus({
-      ...r,
+      ...hedefeYol(r, yanit.yer),
       ordu: gozcu ? undefined : orduGercek(yanit, ordu),
       saniye: yanit.sure,
       seferId: yanit.id,

@@ -21,7 +21,7 @@ import { seferBitir } from "./bitir";
 import { topluSavasi } from "./diger";
 import { ogren, olaylar } from "./esitle";
 import { hataYazi, taze } from "./hata";
-import { gercekKale, hedefAdi, koorYaz } from "./hedef";
+import { gercekKale, hedefAdi, hedefeYol, koorYaz } from "./hedef";
 import {
   arkaEkle,
   ayir,
@@ -183,7 +183,7 @@ function topluCikti(r: Rota, t: Toplu, b: Hedef): void {
   topluKoy(null);
   panelBosalt(); // the card on which it gathered
   yolaCikti(topluAdi(t.kisi), ` yolda › ${hedefAdi(b)} · ${tr(t.asker)} asker`);
-  yuruyus({ ...topluYolu(r, t, t.seferId), saniye: Math.max(1, sayi(t.varis, 1)) });
+  yuruyus({ ...topluYolu(hedefeYol(r, t.yer), t, t.seferId), saniye: Math.max(1, sayi(t.varis, 1)) });
 }
 /**
  * It left the server's list: its battle was over before this page woke, it never set off, or it was called off, because its
@@ -285,10 +285,17 @@ function bvTopluKatilGercek(t: Toplu): void {
   NESNE.kalkanSor?.(sec, true);
 }
 /** A member's army counts as standing with the founder from the moment at which it leaves. */
-function uyeEkle(t: Toplu, ordu: Ordu, kale: Hedef | undefined, ek: Partial<DuranSefer> = {}, saniye?: number): void {
+function uyeEkle(
+  t: Toplu,
+  ordu: Ordu,
+  kale: Hedef | undefined,
+  ek: Partial<DuranSefer> = {},
+  saniye?: number,
+  yer?: [number, number],
+): void {
   const ev = M.benim!.o;
   const km = kale ? uzaklik(ev, kale.o) : 0;
-  const r: Rota = {
+  const yol: Rota = {
     tur: "katilim",
     tgit: t.id,
     p: [ev, kale?.o ?? ev],
@@ -298,6 +305,7 @@ function uyeEkle(t: Toplu, ordu: Ordu, kale: Hedef | undefined, ek: Partial<Dura
     ordu,
     dostlu: false,
   };
+  const r = hedefeYol(yol, yer);
   const eski = uyeligi(t.id);
   if (eski) yerindenAl(eski); // a list told of it before the answer came
   const simdi = Date.now();
@@ -321,7 +329,7 @@ async function katil(t: Toplu, topluCikis: number, secilen: Ordu, kale: Hedef | 
       return;
     }
     const saniye = Math.max(1, sayi(yanit.yol, yol));
-    uyeEkle(t, { ...(yanit.ordu ?? secilen) }, kale, { topluCikis }, saniye);
+    uyeEkle(t, { ...(yanit.ordu ?? secilen) }, kale, { topluCikis }, saniye, yanit.yer);
     const yazi = `Ordun ${aynen(hedefAdi(kale))} kalesine yürüyor (${terim(sureYaz(saniye))}) · Brenvald oradan yola çıkacak`;
     bilgi(kale ? yazi : "Ordun Brenvald’ya katıldı · sonuç posta kutuna gelecek");
   } catch (e) {

@@ -7,7 +7,7 @@ import { bilgi } from "../../shell/bilgi";
 import { koorDunya } from "../dunya/koordinat";
 import { seferBaslat } from "../marches/esitle";
 import { hataYazi } from "../marches/hata";
-import { hedefAdi, koorYaz } from "../marches/hedef";
+import { hedefAdi, hedefeYol, koorYaz } from "../marches/hedef";
 import type { RotaTur } from "../marches/kayitlar";
 import { yolaCikti, yuruyus } from "../marches/on";
 import { orduGercek } from "../marches/sonuc";
@@ -34,9 +34,10 @@ export async function sunucuYuru({ r, kime, ordu, dostlu = false, ek }: Cikis): 
   try {
     const yanit = await seferBaslat(kime, r.tur, ordu, dostlu, koorYaz(r.hedef!.o), ek);
     yolaCikti(hedefAdi(r.hedef), ` › ${ne} yolda`);
+    const yol = hedefeYol(r, yanit.yer);
     yuruyus({
-      ...r,
-      p: yanit.cikis ? [koorDunya(...yanit.cikis), r.p[1]] : r.p, // it knows whether the player is on an island
+      ...yol,
+      p: yanit.cikis ? [koorDunya(...yanit.cikis), yol.p[1]] : yol.p, // it knows whether the player is on an island
       ordu: orduGercek(yanit, ordu),
       dostlu,
       saniye: yanit.sure,
