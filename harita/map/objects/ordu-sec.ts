@@ -33,11 +33,13 @@ function secimEylemleri(z: Hazirlik): Eylemler {
       z.secim = birimSec(z.secim, b, Number(value), d.suru, sinir);
     },
     oran(e) {
+      z.bosAlan = null;
       z.secim = kismi(d.suru, Number(e.dataset.n), sinir);
     },
     ordu(e) {
       const ordu = d.hazir[Number(e.dataset.n)];
       if (!ordu) return;
+      z.bosAlan = null;
       z.secim = kayitli(d.suru, ordu, sinir);
       if (dostSecilir(z)) M.dostsuz = !!ordu._dostsuz;
     },
