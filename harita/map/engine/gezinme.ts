@@ -165,7 +165,8 @@ function bvKoorGit(x: number, y: number): void {
 export async function kalelerGeldi(yeter = () => false): Promise<void> {
   for (let i = 0; i < 30 && window.BV_GERCEK === undefined && !yeter(); i++) await uyu(400);
 }
-const acik = () => !!document.querySelector("#panel > *, .bvkat:not(.yanda) > .pen");
+/** Does the player look at something that he has opened? */
+export const acik = (): boolean => !!document.querySelector("#panel > *, .bvkat:not(.yanda) > .pen");
 /** Goes to a coordinate as players write it, and opens what stands there, unless the player has gone on meanwhile. */
 export function bvKoordinatGit(a: number, b: number): void {
   const p = koorDunya(...BV.koorIc(a, b));

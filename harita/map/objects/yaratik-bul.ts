@@ -5,17 +5,21 @@ import { yayimla } from "../../core/kanca";
 import { bilgi } from "../../shell/bilgi";
 import { h } from "../../shell/isaret";
 import type { Yaratik } from "../dunya/kayitlar";
-import { kamGit, merkezO } from "../engine/gezinme";
+import { acik, kamGit, merkezO } from "../engine/gezinme";
 import { M } from "../engine/ortak";
 import { UST } from "../engine/ust";
+import { dunyaHazir } from "../yerler/dunya";
 import { kusak, YARATIK_AD, yaratikKarti } from "./yaratik-resim";
 import { enYakinlar, yaratikGosterildi } from "./yaratik-yer";
 
 const TEKRAR_MS = 20_000;
 const EN_COK = 12;
 let son: { kusak: number; y: Yaratik; t: number } | null = null;
+/** Counts the player's wishes: only the last one is still waited for. */
+let dilek = 0;
 
-function bul(k: number): void {
+async function bul(k: number): Promise<void> {
+  const no = ++dilek;
   const merkez = merkezO();
   const ust = BV.yaratikSinir(BV.yukleOku());
   if (!merkez) return;
@@ -23,7 +27,15 @@ function bul(k: number): void {
     bilgi(`🔒 Sv ${5 * k} canavarı yendikten sonra açılır`);
     return;
   }
-  const yakinlar = enYakinlar(merkez, EN_COK, (y) => kusak(y.sv) === k && y.sv <= ust);
+  const ara = () => enYakinlar(merkez, EN_COK, (y) => kusak(y.sv) === k && y.sv <= ust);
+  let yakinlar = ara();
+  if (!yakinlar.length) {
+    window.bvPanelKapat?.(); // whatever is open after the wait was opened since
+    bilgi("Harita hazırlanıyor…");
+    await dunyaHazir(); // right after the start only few stand there
+    if (no !== dilek || acik()) return; // the player has gone on meanwhile
+    yakinlar = ara();
+  }
   // The same button again soon: the next one.
   const sira = son?.kusak === k && Date.now() - son.t < TEKRAR_MS ? yakinlar.indexOf(son.y) + 1 : 0;
   const y = yakinlar[sira % yakinlar.length];
@@ -65,7 +77,7 @@ function bvYaratikBul(): void {
     const k = (o.target as Element).closest<HTMLElement>("[data-k]")?.dataset.k;
     if (k === undefined) return;
     birak();
-    bul(Number(k));
+    void bul(Number(k));
   };
   addEventListener(
     "pointerdown",
