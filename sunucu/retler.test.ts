@@ -132,6 +132,12 @@ test.each<[ret: string, yol: string, istek: object | ((h: Oyuncu) => object), ha
       Object.assign(i, { hazine: 1e9, kule: kule(kaleYani(dunya, i, h)) });
     },
   ],
+  [
+    "Kule buraya kurulamaz", // his castle would stand behind it
+    "POST /ittifak/kule-tasi",
+    (h) => ({ x: h.x, y: h.y! + 17 }),
+    { hazine: 1e9, kule: kule({}) },
+  ],
   ["Kalkan zaten açık", "POST /ittifak/kalkan", {}, { kule: kule({ kalkan: simdi + SAAT }) }],
   ["Kalkan için beklemelisin", "POST /ittifak/kalkan", {}, { kule: kule({ kalkan: simdi - SAAT }) }],
   [

@@ -40,7 +40,7 @@ export const KULE_ISLERI = {
     if (kusatanlar(dunya, i.kisa).length) throw new Ret(409, "Kuşatma varken taşınmaz");
     if (tasiBekle(kule)) throw new Ret(409, "Kule günde bir taşınır");
     if (i.hazine < BV.IK_TASI_BEDEL) throw new Ret(409, "Hazine yetmiyor");
-    const yer = g.x === undefined && g.y === undefined ? kaleYani(dunya, i, h) : yerDenetle(dunya, i, h, noktaOku(g));
+    const yer = g.x === undefined && g.y === undefined ? kaleYani(dunya, i, h) : yerDenetle(dunya, i, noktaOku(g));
     if (yer.x === kule.x && yer.y === kule.y) throw new Ret(409, "Kule zaten var");
     i.hazine -= BV.IK_TASI_BEDEL;
     Object.assign(kule, yer, { tasindi: Date.now() });

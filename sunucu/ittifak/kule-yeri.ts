@@ -1,10 +1,9 @@
 // Where a tower can stand: on open land near a member's castle.
-import { DUNYA, HS, kaleYakin } from "../../harita/map/dunya/koordinat";
 import type { Dunya } from "../dunya";
 import { BV } from "../kural";
 import type { IttifakK, Oyuncu } from "../tipler";
 import { dagMi, denizMi } from "../yeryuzu/arazi";
-import { kuleYaninda, ortulu, yerUygun } from "../yeryuzu/yer";
+import { haritada, kaleOrter, kuleYaninda, ortulu } from "../yeryuzu/yer";
 import { Ret } from "../yol";
 import { uyeleri } from "./uyelik";
 
@@ -14,20 +13,19 @@ interface Nokta {
 }
 export function noktaOku(g: { x?: unknown; y?: unknown }): Nokta {
   const [x, y] = [Number(g.x ?? Number.NaN), Number(g.y ?? Number.NaN)];
-  const icinde = x + HS.x0 >= DUNYA.x0 && x + HS.x0 <= DUNYA.x1 && y + HS.y0 >= DUNYA.y0 && y + HS.y0 <= DUNYA.y1;
-  if (!Number.isInteger(x) || !Number.isInteger(y) || !icinde) throw new Ret(400, "Geçersiz");
+  if (!Number.isInteger(x) || !Number.isInteger(y) || !haritada(x, y)) throw new Ret(400, "Geçersiz");
   return { x, y };
 }
 
-const bosMu = (dunya: Dunya, i: IttifakK, h: Oyuncu, { x, y }: Nokta): boolean =>
+const bosMu = (dunya: Dunya, i: IttifakK, { x, y }: Nokta): boolean =>
   !denizMi(x, y) &&
   !dagMi(x, y) &&
-  yerUygun(dunya, h, x, y) &&
-  !(h.x !== null && h.y !== null && kaleYakin([x, y], [h.x, h.y])) &&
+  haritada(x, y) &&
+  !kaleOrter(dunya, x, y) &&
   !kuleYaninda(dunya, x, y, i) &&
   !ortulu(dunya, x, y);
 
-const HALKALAR = [21, 28, 36];
+const HALKALAR = [21, 28, 36, 40];
 const ACI = 12;
 /** The nearest free spot around his castle. */
 export function kaleYani(dunya: Dunya, i: IttifakK, h: Oyuncu): Nokta {
@@ -36,15 +34,15 @@ export function kaleYani(dunya: Dunya, i: IttifakK, h: Oyuncu): Nokta {
     for (let n = 0; n < ACI; n++) {
       const aci = (2 * Math.PI * (n + 1)) / ACI;
       const yer = { x: Math.round(h.x + km * Math.cos(aci)), y: Math.round(h.y + km * Math.sin(aci)) };
-      if (bosMu(dunya, i, h, yer)) return yer;
+      if (bosMu(dunya, i, yer)) return yer;
     }
   throw new Ret(409, "Kalenin yanında boş yer yok");
 }
-export function yerDenetle(dunya: Dunya, i: IttifakK, h: Oyuncu, yer: Nokta): Nokta {
+export function yerDenetle(dunya: Dunya, i: IttifakK, yer: Nokta): Nokta {
   const yakin = uyeleri(dunya, i).some(
     (o) => o.x !== null && o.y !== null && Math.hypot(o.x - yer.x, o.y - yer.y) <= BV.IK_TASI_YAKIN,
   );
   if (!yakin) throw new Ret(409, "Üye kalesine 40 birimden uzak");
-  if (!bosMu(dunya, i, h, yer)) throw new Ret(409, "Kule buraya kurulamaz");
+  if (!bosMu(dunya, i, yer)) throw new Ret(409, "Kule buraya kurulamaz");
   return yer;
 }

@@ -19,19 +19,21 @@ test("a castle moves to sea, never onto a mountain, a tower, an island, a monste
     demoTuru(dunya);
   });
   const [h, yeni] = dunya.islem(() => [dunya.oyuncuAc(), dunya.oyuncuAc()]);
-  dunya.islem(() => dunya.oyuncular.set(h.id, Object.assign(h, { x: 700, y: 400 })));
+  const ittifak = [...dunya.ittifaklar.values()].find((i) => i.kule)!;
+  const kule = ittifak.kule!;
+  dunya.islem(() => dunya.oyuncular.set(h.id, Object.assign(h, { x: 700, y: 400, ittifak: ittifak.id })));
   const bul = (neresi: (x: number, y: number) => boolean) => {
     for (let x = 100; x < 1500; x += 4) for (let y = 50; y < 900; y += 4) if (neresi(x, y)) return [x, y] as const;
     throw new Error("no such place");
   };
   const hepsi = (is: (x: number, y: number) => boolean) => (x: number, y: number) =>
     [-2, 0, 2].every((i) => [-2, 0, 2].every((j) => is(x + i, y + j)));
-  const kule = [...dunya.ittifaklar.values()].find((i) => i.kule)!.kule!;
   const [[ada], [canavar]] = [dunya.adalar.values(), dunya.etkinlikler.values()];
   const yerler = {
     deniz: bul(hepsi(denizMi)),
     dağ: bul(hepsi(dagMi)),
     kule: [kule.x, kule.y + 3],
+    "kulenin arkası": [kule.x, kule.y - 17],
     ada: [ada!.x, ada!.y + 3],
     canavar: [canavar!.x, canavar!.y + 3],
     "dünyanın dışı": [DUNYA.x1 - HS.x0 + 5, 400],

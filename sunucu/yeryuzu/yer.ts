@@ -1,7 +1,7 @@
 // Where castles stand: a new one gets its place here, and a move onto another castle is refused.
 
 import { BV } from "../../harita/core/bv";
-import { DUNYA, HS, KALE_ARA, kaleYakin } from "../../harita/map/dunya/koordinat";
+import { DUNYA, HS, KALE_ARA, KULE_ARDI, kaleYakin, kuleYakin } from "../../harita/map/dunya/koordinat";
 import { akan } from "../akan";
 import type { Dunya } from "../dunya";
 import { seviyesi } from "../hesap/kale-ozeti";
@@ -64,12 +64,18 @@ export function yerUygun(dunya: Dunya, h: Pick<Oyuncu, "id">, x: number, y: numb
 /** The monsters of events, while they last. */
 export const canavarYaninda = (dunya: Dunya, x: number, y: number): boolean =>
   [...dunya.etkinlikler.values()].some((e) => canavarSuruyor(e) && kaleYakin([x, y], [e.x, e.y]));
-/** Monsters, islands and towers are tapped before a castle that stands behind them: each needs as much room as a castle. */
+/** Monsters and islands are tapped before a castle that stands behind them: each needs as much room as a castle. */
 export const ortulu = (dunya: Dunya, x: number, y: number): boolean =>
   canavarYaninda(dunya, x, y) || [...dunya.adalar.values()].some((a) => kaleYakin([x, y], [a.x, a.y]));
 /** `kendi` moves its tower, which makes room for itself. */
 export const kuleYaninda = (dunya: Dunya, x: number, y: number, kendi?: IttifakK): boolean =>
-  [...dunya.ittifaklar.values()].some((i) => i !== kendi && i.kule && kaleYakin([x, y], [i.kule.x, i.kule.y]));
+  [...dunya.ittifaklar.values()].some((i) => i !== kendi && i.kule && kuleYakin([x, y], [i.kule.x, i.kule.y]));
+
+/** Would a tower here cover a castle? */
+export function kaleOrter(dunya: Dunya, x: number, y: number): boolean {
+  for (const o of komsular(dunya, x, y, KULE_ARDI[1])) if (kuleYakin([o.x!, o.y!], [x, y])) return true;
+  return false;
+}
 
 /** Phones send whole numbers: the spot that the player chose lies within this distance. */
 const YUVARLAMA = [-0.5, 0.5];
@@ -106,7 +112,7 @@ function kuleli(dunya: Dunya, h: Yerlesen): (x: number, y: number) => boolean {
   const benim = dunya.ittifaklar.get(h.ittifak);
   const kuleler = [...dunya.ittifaklar.values()].flatMap((i) => (i.kule ? [{ ...i.kule, benim: i === benim }] : []));
   return (x, y) =>
-    kuleler.some((k) => kaleYakin([x, y], [k.x, k.y]) || (!k.benim && BV.ikIcinde(x - k.x, y - k.y, BV.ikR(k.sv))));
+    kuleler.some((k) => kuleYakin([x, y], [k.x, k.y]) || (!k.benim && BV.ikIcinde(x - k.x, y - k.y, BV.ikR(k.sv))));
 }
 /** Looks in the home country, and where others live. */
 function yerBul(dunya: Dunya, h: Oyuncu): [x: number, y: number] | null {

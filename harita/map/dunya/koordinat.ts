@@ -42,6 +42,15 @@ export const KALE_ARA: Readonly<Nokta> = [7.5, 14];
 export const kaleYakin = ([x, y]: Nokta, [a, b]: Nokta): boolean =>
   ((x - a) / KALE_ARA[0]) ** 2 + ((y - b) / KALE_ARA[1]) ** 2 < 1;
 
+/**
+ * Towers are high: a finger finds no castle that stands closer behind one than this, to the side and to the north, in km. No
+ * more is kept free, or an alliance among many castles would find no place for its tower.
+ */
+export const KULE_ARDI: Readonly<Nokta> = [3, 20];
+/** Does the tower leave no room for a castle here? */
+export const kuleYakin = ([x, y]: Nokta, kule: Nokta): boolean =>
+  kaleYakin([x, y], kule) || (Math.abs(x - kule[0]) < KULE_ARDI[0] && y < kule[1] && kule[1] - y < KULE_ARDI[1]);
+
 /** Zooms of many rules are written as multiples of this. */
 export const HARITA_YAKIN = 6;
 /** Zoom a pixel ratio from which castles and everything around them stand on the map. */

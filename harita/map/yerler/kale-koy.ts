@@ -2,7 +2,7 @@
 import { BV } from "../../core/bv";
 import { type Yer, yenile } from "../dunya/kayitlar";
 import type { Nokta } from "../dunya/koordinat";
-import { DUNYA, kaleYakin, koorDunya } from "../dunya/koordinat";
+import { DUNYA, kaleYakin, koorDunya, kuleYakin } from "../dunya/koordinat";
 import { icinde } from "../dunya/uzam";
 import { yerKopya } from "../dunya/yerler";
 import { ciz } from "../engine/kare";
@@ -25,7 +25,7 @@ export function yerUygun(p: Nokta): string {
   if (x < DUNYA.x0 || x > DUNYA.x1 || y < DUNYA.y0 || y > DUNYA.y1) return "Burası harita dışı";
   if (M.ILCE.some((yer) => yer.us && yer !== M.benim && kaleYakin(p, yer.o))) return "Başka bir kaleye çok yakın";
   const kuleler = (window.BV_KULE ?? []).map((kule) => ({ kule, o: koorDunya(kule.x, kule.y) }));
-  if (kuleler.some(({ o }) => kaleYakin(p, o))) return "İttifak kulesine çok yakın";
+  if (kuleler.some(({ o }) => kuleYakin(p, o))) return "İttifak kulesine çok yakın";
   if (M.DENIZ_US.some(({ o }) => kaleYakin(p, o))) return "Başka bir adaya çok yakın";
   if (CANAVAR.yerleri?.().some((o) => kaleYakin(p, o))) return "Burası dolu, başka bir yer seç";
   bak(cevresi(p, 2 * YER_A));
