@@ -25,17 +25,22 @@ const bosMu = (dunya: Dunya, i: IttifakK, { x, y }: Nokta): boolean =>
   !kuleYaninda(dunya, x, y, i) &&
   !ortulu(dunya, x, y);
 
-const HALKALAR = [21, 28, 36, 40];
-const ACI = 12;
-/** The nearest free spot around his castle. */
+const EN_YAKIN = 21;
+/** Kilometres between the rings on which to look, and spots on each: among many castles it takes a closer look. */
+const ARAMALAR = [
+  [7, 12],
+  [2, 36],
+] as const;
+/** A free spot around his castle, one of the nearest. */
 export function kaleYani(dunya: Dunya, i: IttifakK, h: Oyuncu): Nokta {
   if (h.x === null || h.y === null) throw new Ret(409, "Kalenin yeri bilinmiyor");
-  for (const km of HALKALAR)
-    for (let n = 0; n < ACI; n++) {
-      const aci = (2 * Math.PI * (n + 1)) / ACI;
-      const yer = { x: Math.round(h.x + km * Math.cos(aci)), y: Math.round(h.y + km * Math.sin(aci)) };
-      if (bosMu(dunya, i, yer)) return yer;
-    }
+  for (const [adim, kac] of ARAMALAR)
+    for (let km = EN_YAKIN; km < BV.IK_TASI_YAKIN; km += adim)
+      for (let n = 1; n <= kac; n++) {
+        const aci = (2 * Math.PI * n) / kac;
+        const yer = { x: Math.round(h.x + km * Math.cos(aci)), y: Math.round(h.y + km * Math.sin(aci)) };
+        if (bosMu(dunya, i, yer)) return yer;
+      }
   throw new Ret(409, "Kalenin yanında boş yer yok");
 }
 export function yerDenetle(dunya: Dunya, i: IttifakK, yer: Nokta): Nokta {
