@@ -59,7 +59,10 @@ function tazele(c: Cizilen): void {
   const yuz = resim === null ? "" : String(resim ? h`<img src="${resim}" alt="${simge}" loading="lazy">` : h`${simge}`);
   if (yuz === c.cizilen) return;
   c.cizilen = yuz;
-  c.yuz.innerHTML = yuz;
+  const img = c.yuz.querySelector("img");
+  // The old picture stands until the new one is there.
+  if (img && resim) Object.assign(img, { src: resim, alt: simge });
+  else c.yuz.innerHTML = yuz;
 }
 
 /** Brings the buttons up to date. `bvUstGuncelle` does it, too: who changes the player's state has no need to call this. */
