@@ -52,24 +52,23 @@ function karaYakin(x: number, y: number): boolean {
     for (let j = -r; j <= r; j++) if (i * i + j * j <= r * r && !denizMi(x + i, y + j)) return true;
   return false;
 }
-/** A place for an island that nobody chose: near land, but all of it in the water. */
+/** Why no island can stand here. */
+function engeli(dunya: Dunya, x: number, y: number, kendi?: AdaK): string | undefined {
+  if (!denizMi(x, y)) return "Ada yalnız denize kurulur";
+  if (!karaYakin(x, y)) return "Karaya en çok 20 birim uzak olmalı";
+  for (const a of dunya.adalar.values())
+    if (a !== kendi && Math.hypot(a.x - x, a.y - y) < ARA) return "Başka bir adaya çok yakın";
+  if (!yerUygun(dunya, KALESIZ, x, y)) return "Bir kaleye çok yakın";
+  if (kuleYaninda(dunya, x, y)) return "İttifak kulesine çok yakın";
+  return canavarYaninda(dunya, x, y) ? "Burası dolu, başka bir yer seç" : undefined;
+}
+/** A place for an island that nobody chose: all of it in the water. */
 const adaYeriMi = (dunya: Dunya, x: number, y: number): boolean =>
-  denizMi(x, y) &&
-  CEVRE.every(([dx, dy]) => denizMi(x + ADA_YARI * dx, y + ADA_YARI * dy)) &&
-  karaYakin(x, y) &&
-  yerUygun(dunya, KALESIZ, x, y) &&
-  !kuleYaninda(dunya, x, y) &&
-  !canavarYaninda(dunya, x, y) &&
-  ![...dunya.adalar.values()].some((a) => Math.hypot(a.x - x, a.y - y) < ARA);
+  CEVRE.every(([dx, dy]) => denizMi(x + ADA_YARI * dx, y + ADA_YARI * dy)) && !engeli(dunya, x, y);
 function yerDenetle(dunya: Dunya, x: number, y: number, kendi?: AdaK): void {
   if (!haritada(x, y)) throw new Ret(400, "Geçersiz");
-  if (!denizMi(x, y)) throw new Ret(409, "Ada yalnız denize kurulur");
-  if (!karaYakin(x, y)) throw new Ret(409, "Karaya en çok 20 birim uzak olmalı");
-  for (const a of dunya.adalar.values())
-    if (a !== kendi && Math.hypot(a.x - x, a.y - y) < ARA) throw new Ret(409, "Başka bir adaya çok yakın");
-  if (!yerUygun(dunya, KALESIZ, x, y)) throw new Ret(409, "Bir kaleye çok yakın");
-  if (kuleYaninda(dunya, x, y)) throw new Ret(409, "İttifak kulesine çok yakın");
-  if (canavarYaninda(dunya, x, y)) throw new Ret(409, "Burası dolu, başka bir yer seç");
+  const engel = engeli(dunya, x, y, kendi);
+  if (engel) throw new Ret(409, engel);
 }
 function adaKur(dunya: Dunya, h: Oyuncu, no: number, x: number, y: number, isim = ""): AdaK {
   const t = Date.now();
