@@ -63,6 +63,8 @@ test("founded, joined, fed, defended together, left", async ({ page, browser, su
   // The answer to a donation gets lost: it is booked once, and paid once.
   const once = (await durum(diger)).dem;
   await diger.route("**/ittifak/bagis", (yol) => yol.fetch().then(() => yol.abort()), { times: 1 });
+  await menudekiSekme(diger, "hedef");
+  await expect(ittifak(diger)).toContainText("0 / 2.000");
   await menudekiSekme(diger, "bagis");
   await dugme(diger, "100.000 Demir").tap();
   await expect(bilgi(diger)).toContainText("Bağlantı yok");

@@ -10,7 +10,7 @@ import { dugme, esyaSim, liste, satir, yazilan } from "../../shell/parca";
 import { birKez } from "../../shell/tik";
 import { kaynakDugmeleri, verilen } from "./alanlar";
 import { ode } from "./odeme";
-import { dz, ikIsYap, ikSor, kayit, listeYukle, rutbeEtiket, type Sekme, tazele, yetkiVar } from "./ortak";
+import { dz, ikIsYap, ikSor, kayit, rutbeEtiket, type Sekme, tazele, veri, yetkiVar } from "./ortak";
 
 export const teknoloji: Sekme = {
   ciz(k) {
@@ -77,8 +77,8 @@ export const bagis: Sekme = {
   eylemler: {
     bagis: birKez(async (e) => {
       await ode("bagis", ...verilen(e));
+      delete veri.liste.hedefler; // they count it: their tab asks for them again
       await tazele("bagis");
-      void listeYukle("hedefler"); // they stand on another tab: the window's buttons don't wait for them
     }),
   },
 };
