@@ -29,6 +29,7 @@ test("a text is translated as a whole, with its numbers, or by its phrases", () 
     ["  Kale \n", "  Castle \n"],
     ["1.250 Demir", "1.250 Iron"],
     ["-1.250 Demir, −5 Demir", "-1.250 Iron, −5 Iron"],
+    ["-1 gün", "-1 day"],
     ["5 gün", "five days"],
     ["12,5 gün", "12,5 days"],
     ["Kale 1 gün kapalı", "Castle 1 day kapalı"],

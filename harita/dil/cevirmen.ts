@@ -67,8 +67,9 @@ export function cevirmen(tablo: Tablo, dil = "en", eksik?: (metin: string) => vo
   /** Beside "# üye" may stand "1 üye" and, for languages that say it differently of 2 to 4, "2 üye". */
   function sayili(kalip: string, n: string): string | undefined {
     const az = kalip.replace("#", "2");
-    const tur = n !== "1" && sozluk.has(az) ? cogul.select(Number(n.replaceAll(".", "").replace(",", "."))) : "";
-    if (n === "1" || tur === "one") return sozluk.get(kalip.replace("#", "1"))?.replace("1", n);
+    const adet = n.replace(/^[-−]/, "");
+    const tur = adet !== "1" && sozluk.has(az) ? cogul.select(Number(adet.replaceAll(".", "").replace(",", "."))) : "";
+    if (adet === "1" || tur === "one") return sozluk.get(kalip.replace("#", "1"))?.replace("1", n);
     return tur === "few" ? sozluk.get(az)!.replace("2", n) : undefined;
   }
   function sablon(metin: string, sayi = SAYI): string | undefined {
