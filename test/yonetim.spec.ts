@@ -118,7 +118,8 @@ test("an administrator finds a player, bans him and lets him in again", async ({
   await konsol.getByRole("button", { name: /BZK/ }).tap();
   await expect(konsol.getByRole("button", { name: "← Liste" })).toBeVisible();
   await sunucu.sor(o, "/ittifak/dagit", {});
-  await konsol.getByRole("button", { name: "Yenile" }).tap();
+  await konsol.getByRole("button", { name: "Yenile" }).dblclick(); // the second request is under way when the first is refused
+  await expect(konsol.getByRole("searchbox")).toBeVisible();
   await expect(konsol).toContainText("İttifak yok");
 
   // 2,5 of 100 creatures are no 25; an event's iron has no fractions.

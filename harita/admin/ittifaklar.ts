@@ -76,9 +76,12 @@ export const ittifak = bolum<Veri>({
     try {
       if (ittifakId) return await BV.yonetim(`ittifak?id=${ittifakId}`);
     } catch (e) {
-      if ((e as IstekHatasi).kod !== 404 || yonHal().ittifakId !== ittifakId) throw e;
-      hataBildir(e); // it was dissolved meanwhile
-      hatirla({ ittifakId: 0 });
+      if ((e as IstekHatasi).kod !== 404) throw e;
+      // It was dissolved meanwhile. An earlier request may have told him so, or he looks at another one by now.
+      if (yonHal().ittifakId === ittifakId) {
+        hataBildir(e);
+        hatirla({ ittifakId: 0 });
+      }
     }
     return BV.yonetim(`ittifaklar?q=${encodeURIComponent(ittifakAra)}`);
   },
