@@ -14,7 +14,7 @@ import { destekYeri, seferEkle, yolSuresi } from "../savas/sefer";
 import type { Oyuncu } from "../tipler";
 import { dagMi, denizMi, madenler } from "../yeryuzu/arazi";
 import { canavarSuruyor, yaratikSuruyor } from "../yeryuzu/etkinlik";
-import { kuleYaninda, ortulu, yerUygun } from "../yeryuzu/yer";
+import { kaleOrter, kuleYaninda, ortulu } from "../yeryuzu/yer";
 import { duyur } from "../yeryuzu/yuruyus";
 import { DK, GUN, SAAT } from "../yol";
 import { botOrdusu, type Zar } from "./botlar";
@@ -145,8 +145,8 @@ function canavarYeri(dunya: Dunya, bot: Oyuncu[], zar: Zar): { x: number; y: num
   for (let i = 0; i < 60; i++) {
     const h = sec(zar, bot)!;
     const [x, y] = [h.x! + 14 + Math.round(12 * zar()), h.y! - 16 - Math.round(12 * zar())];
-    const dolu = kuleYaninda(dunya, x, y) || ortulu(dunya, x, y);
-    if (!dolu && !denizMi(x, y) && !dagMi(x, y) && yerUygun(dunya, h, x, y)) return { x, y };
+    const dolu = kuleYaninda(dunya, x, y) || ortulu(dunya, x, y) || kaleOrter(dunya, x, y);
+    if (!dolu && !denizMi(x, y) && !dagMi(x, y)) return { x, y };
   }
   return undefined;
 }

@@ -33,7 +33,7 @@ test("a castle moves to sea, never onto a mountain, a tower, an island, a monste
     deniz: bul(hepsi(denizMi)),
     dağ: bul(hepsi(dagMi)),
     kule: [kule.x, kule.y + 3],
-    "kulenin arkası": [kule.x, kule.y - 17],
+    "kulenin arkası": [kule.x, kule.y - 26],
     ada: [ada!.x, ada!.y + 3],
     canavar: [canavar!.x, canavar!.y + 3],
     "dünyanın dışı": [DUNYA.x1 - HS.x0 + 5, 400],

@@ -71,7 +71,7 @@ export const ortulu = (dunya: Dunya, x: number, y: number): boolean =>
 export const kuleYaninda = (dunya: Dunya, x: number, y: number, kendi?: IttifakK): boolean =>
   [...dunya.ittifaklar.values()].some((i) => i !== kendi && i.kule && kuleYakin([x, y], [i.kule.x, i.kule.y]));
 
-/** Would a tower here cover a castle? */
+/** Would something as high as a tower cover a castle from here? */
 export function kaleOrter(dunya: Dunya, x: number, y: number): boolean {
   for (const o of komsular(dunya, x, y, KULE_ARDI[1])) if (kuleYakin([o.x!, o.y!], [x, y])) return true;
   return false;

@@ -43,10 +43,10 @@ export const kaleYakin = ([x, y]: Nokta, [a, b]: Nokta): boolean =>
   ((x - a) / KALE_ARA[0]) ** 2 + ((y - b) / KALE_ARA[1]) ** 2 < 1;
 
 /**
- * Towers are high: a finger finds no castle that stands closer behind one than this, to the side and to the north, in km. No
- * more is kept free, or an alliance among many castles would find no place for its tower.
+ * Towers are high, and most players see the land from low above it: a finger finds no castle that stands closer behind one than
+ * this, to the side and to the north, in km.
  */
-export const KULE_ARDI: Readonly<Nokta> = [3, 20];
+export const KULE_ARDI: Readonly<Nokta> = [3, 28];
 /** Does the tower leave no room for a castle here? */
 export const kuleYakin = ([x, y]: Nokta, kule: Nokta): boolean =>
   kaleYakin([x, y], kule) || (Math.abs(x - kule[0]) < KULE_ARDI[0] && y < kule[1] && kule[1] - y < KULE_ARDI[1]);
