@@ -25,6 +25,8 @@ import { oynuyor, sec } from "./ortak";
 const YOLDA = 8;
 const MADENDE = 5;
 const MADEN_KM = 60;
+/** Where fewer mines are free, neighbours leave them to those who play. */
+const BOS_MADEN = 3;
 
 /** Marches of the neighbours among themselves, for everybody to see. */
 function yuruyusler(dunya: Dunya, bot: Oyuncu[], zar: Zar): void {
@@ -65,10 +67,10 @@ function madenlerde(dunya: Dunya, bot: Oyuncu[], zar: Zar): void {
   const calisan = [...dunya.toplamalar.values()].filter((t) => dunya.oyuncular.get(t.hesap)?.bot);
   const h = sec(zar, bot);
   if (calisan.length >= MADENDE || !h || calisan.some((t) => t.hesap === h.id)) return;
-  const maden = sec(zar, bosMadenler(dunya, h));
-  if (!maden) return;
-  const { tur, sv } = maden;
-  const [mx, my] = koor(maden.o);
+  const bos = bosMadenler(dunya, h);
+  if (bos.length < BOS_MADEN) return;
+  const { o, tur, sv } = sec(zar, bos)!;
+  const [mx, my] = koor(o);
   const ordu = { karinca: 200 + 40 * seviyesi(h), koc: 100 * seviyesi(h) };
   const id = dunya.no("toplama");
   const miktar = Math.round(BV.kaynakMiktar(sv) * BV.kaynakKat({ tur, sv }));
