@@ -74,7 +74,7 @@ export function kopru<K extends keyof Islem>(ad: K, ...a: Parameters<Cagri<K>>):
 /** The voice room that the phone is connected to, whatever page of the game is open. */
 export function surenBaglanti(): { bag?: string; mik?: boolean; ses?: boolean } {
   try {
-    return JSON.parse(kopru("sesDurum") || "{}");
+    return JSON.parse(kopru("sesDurum") || "{}") ?? {};
   } catch {
     return {};
   }

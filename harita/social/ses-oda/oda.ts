@@ -160,8 +160,6 @@ export function engelBildir(): void {
   engelImza = imza;
   kopru("sesEngel", JSON.stringify(engelliler));
 }
-/** Whether the microphone is as this page has it: another one may have switched it. A slow phone tells so a moment later. */
-const mikBoyle = (): boolean => oda.bag === "yok" || !!surenBaglanti().mik === oda.mik;
 function mikKapat(): void {
   oda.mik = false;
   kopru("sesMik", false);
@@ -198,10 +196,6 @@ function uygula(yeni: SesOdaDurumu | { kapali: true }): void {
   if (eski && ben.susturma && !eski.susturma) bilgi(susturuldu(ben));
   engelBildir();
   odaCiz();
-  if (mikBorcu && ben.koltuk >= 0 && mikBoyle()) {
-    mikBorcu = !!yeni.koltuklar[ben.koltuk]?.mik !== oda.mik;
-    if (mikBorcu) mikBildir();
-  }
 }
 
 // --- Asking again and again ------------------------------------------------------------------------------------------
@@ -217,7 +211,10 @@ export async function yokla(): Promise<void> {
   try {
     const d = uyudu ? (await kapiyiCal(oda.tur)).durum : await BV.ikOku(YOL[oda.tur]);
     duyuldu = simdi;
-    if (bu === ziyaret && benim === sira && !kapida && !window.BV_GIZLI) uygula(d);
+    if (bu === ziyaret && benim === sira && !kapida && !window.BV_GIZLI) {
+      uygula(d);
+      mikDenkle();
+    }
   } catch (e) {
     const { kod } = e as IstekHatasi;
     if (bu === ziyaret && uyudu && kod === 503) return uygula({ kapali: true }); // there are no rooms any more
@@ -372,8 +369,8 @@ export async function koltugaOtur(no: number): Promise<void> {
   const engel = oda.bag === "bagli" && oda.d ? oturmaEngeli(oda.d, no, oda.tur) : BAGLAN;
   if (engel) return bilgi(engel);
   if (!izinVar(() => void koltugaOtur(no))) return;
-  mikBorcu = true; // the server closes it, and its answer may get lost
   await degistir("otur", { no }, mikKapat);
+  mikBorcu = true; // the server has closed it, and its answer may have been lost
 }
 export function mikDegistir(): void {
   const ben = oda.d?.ben;
@@ -385,23 +382,31 @@ export function mikDegistir(): void {
   kopru("sesMik", oda.mik);
   mikBildir();
 }
-function mikBildir(): void {
+function mikBildir(yine = false): void {
   const acik = oda.mik;
   const koltuk = oda.d?.koltuklar[oda.d.ben.koltuk];
   if (koltuk) koltuk.mik = acik ? 1 : 0;
   odaCiz();
-  mikBorcu = true;
   iste("mik", { acik }).then(
-    (yanit) => {
-      if (yanit) mikBorcu = acik !== oda.mik;
+    () => {
+      mikBorcu ||= !yine; // quick ones overtake each other
     },
     (e: IstekHatasi) => {
-      if (!acik || e.kod !== 403) return;
+      mikBorcu = true;
+      if (!acik || e.kod !== 403 || window.BV_GIZLI) return;
       mikKapat(); // the others must not hear him either
       odaHata(e);
       odaCiz();
     },
   );
+}
+/** What the server has just said of him was asked for after his last word. */
+function mikDenkle(): void {
+  const koltuk = oda.d?.koltuklar[oda.d.ben.koltuk];
+  // Another page may have switched it. A slow phone tells so a moment later.
+  if (!mikBorcu || !koltuk || (oda.bag !== "yok" && !!surenBaglanti().mik !== oda.mik)) return;
+  mikBorcu = false;
+  if (!!koltuk.mik !== oda.mik) mikBildir(true);
 }
 /** A line that broke, or has just begun, carries no voice: nobody may see an open microphone there. */
 function mikSustu(): void {

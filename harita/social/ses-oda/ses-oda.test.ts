@@ -248,6 +248,14 @@ describe("a visit", () => {
     kale.mikDegistir();
     await vi.advanceTimersByTimeAsync(9000);
     expect([telefon.t.mik, yer.mik], "a lost word is said again").toEqual([true, true]);
+    const ikIs = sunucu.ikIs.getMockImplementation()!;
+    sunucu.ikIs
+      .mockImplementationOnce((...a) => bekle(900).then(() => ikIs(...a)))
+      .mockImplementationOnce((...a) => ikIs(...a).then((y) => bekle(1400).then(() => y)));
+    kale.mikDegistir();
+    kale.mikDegistir();
+    await vi.advanceTimersByTimeAsync(15_000);
+    expect([telefon.t.mik, yer.mik], "of two words that overtook each other the last one counts").toEqual([true, true]);
 
     const harita = await kur(8, 0, kale);
     await vi.advanceTimersByTimeAsync(5000);
