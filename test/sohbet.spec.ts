@@ -256,14 +256,21 @@ test("a sign joins what is written, and words for the alliance never wait in the
 
 test("a line that did not go out waits for its player on the next screen, too", async ({ page, context }) => {
   await oyuncu(page, "orta");
+  const alan = page.locator("#bvchat .gir");
+  const gitmez = async () => {
+    await context.setOffline(true);
+    await yaz(page, "#bvchat", "Yarın geliyorum");
+    await expect(bilgi(page)).toHaveText("Mesaj gönderilemedi: Bağlantı yok");
+    await expect(alan).toHaveValue("Yarın geliyorum");
+    await context.setOffline(false);
+  };
   await page.locator("#bvserit").tap();
-  await context.setOffline(true);
-  await yaz(page, "#bvchat", "Yarın geliyorum");
-  await expect(bilgi(page)).toHaveText("Mesaj gönderilemedi: Bağlantı yok");
-  await expect(page.locator("#bvchat .gir")).toHaveValue("Yarın geliyorum");
-  await context.setOffline(false);
+  await gitmez();
   await page.locator("#bvchat .kx").tap();
-  await page.getByRole("button", { name: "Harita", exact: true }).tap();
+  await page.locator("#bvserit").tap();
+  await page.getByRole("button", { name: "Sil" }).tap();
+  await gitmez();
+  await page.goto("turkiye.html"); // the chat stands open
   await haritaBekle(page);
   await page.locator("#bvserit").tap();
   await page.getByRole("button", { name: "Tekrar gönder" }).tap();

@@ -124,10 +124,14 @@ export function yenidenGonder(kime: Alici): void {
 }
 /** What became of a line that the server does not have yet. */
 export const gideni = (ik: string): Giden | undefined => oku().find((g) => g.ik === ik);
+/** It has arrived, or nobody wants it any more. */
+export function unut(ik: string): void {
+  yaz(oku().filter((g) => g.ik !== ik));
+}
 /** The player takes it back: the server forgets it too, or a request that is still on its way would bring it to everybody. */
 export function vazgec(ik: string): void {
   const yol = typeof gideni(ik)?.kime === "number" ? "POST /mesaj" : "POST /sohbet";
-  yaz(oku().filter((g) => g.ik !== ik));
+  unut(ik);
   yanitaDek(() => istek(yol, { ik, vazgec: 1 } as never)).catch(() => {});
 }
 

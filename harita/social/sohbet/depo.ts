@@ -7,7 +7,7 @@ import type { SohbetEki, SohbetMesaji, Yanit } from "../../core/sozlesme";
 import { depo, nesneMi, sayi } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
 import { pencereBul } from "../../shell/pencere";
-import { type Giden, gidecek, gidenKur, gidenler, kalan, vazgec } from "../giden";
+import { type Giden, gidecek, gidenKur, gidenler, kalan, unut, vazgec } from "../giden";
 
 export type Kanal = "genel" | "ittifak";
 type Ek<A extends string> = Extract<SohbetEki, Record<A, unknown>>[A & keyof Extract<SohbetEki, Record<A, unknown>>];
@@ -115,14 +115,18 @@ function yanitAl({ genel, ittifak, ittifakVar }: Yanit<"GET /sohbet">): void {
   const yeni = JSON.stringify([genel, ittifak, !!ittifakVar]);
   if (yeni === imza) return;
   imza = yeni;
-  const satirlar = (kanal: Kanal, liste: SohbetMesaji[] | false | undefined): SohbetSatiri[] => [
-    ...(liste || []).map(satirYap),
-    ...gidenler(kanal).map(({ m, z, ik }): SohbetSatiri => ({ ad: "Sen", m, ben: 1, z, ik })),
-  ];
+  const satirlar = (kanal: Kanal, liste: SohbetMesaji[]): SohbetSatiri[] => {
+    for (const g of gidenler(kanal))
+      if (g.hata && liste.some(({ ben, m, z = 0 }) => ben && m === g.m && z > g.z)) unut(g.ik); // only its answer was lost
+    return [
+      ...liste.map(satirYap),
+      ...gidenler(kanal).map(({ m, z, ik }): SohbetSatiri => ({ ad: "Sen", m, ben: 1, z, ik })),
+    ];
+  };
   sohbetYaz({
     kanal: sohbetOku().kanal,
-    genel: satirlar("genel", genel),
-    ittifak: satirlar("ittifak", ittifakVar && ittifak),
+    genel: satirlar("genel", genel || []),
+    ittifak: satirlar("ittifak", (ittifakVar && ittifak) || []),
   });
   sozlerDegisti();
 }
@@ -159,8 +163,11 @@ export function sohbeteYaz(kanal: Kanal, m: string, ik?: string): void {
 }
 /** What came back unsent and was left in his field stands in the list again: other screens know no field. */
 export function sohbetteBirak(g: Giden): void {
+  if (g.hesap !== BV.benimId()) return; // he has logged out
   kalan(g);
   ekle(g.kime as Kanal, { ad: "Sen", m: g.m, ben: 1, ik: g.ik });
+  imza = ""; // it may have arrived after all
+  setTimeout(sozlerDegisti); // the back key can bring this page again
 }
 /** He takes back what did not go. */
 export function sohbettenVazgec(kanal: Kanal, ik: string): void {
@@ -176,7 +183,7 @@ function bvSohbetEkle(kanal: string, ad: string, metin: string, ek: object = {})
 }
 
 /** The open window takes an unsent text back into a field that has stayed empty. */
-export const alan: { geriAl?: ((g: Giden) => boolean) | undefined } = {};
+export const alan: { geriAl?: ((g: Giden) => boolean) | undefined; birak?: (() => void) | undefined } = {};
 
 function olmadi(g: Giden, neden: string): boolean {
   const kanal = g.kime as Kanal;
@@ -213,5 +220,6 @@ export function sohbetKur(): void {
   setInterval(cek, 30 * SN);
   setInterval(() => pencereBul("bvchat") && cek(), 6 * SN);
   document.addEventListener("visibilitychange", cek);
+  addEventListener("pagehide", () => alan.birak?.()); // the window can stand open then, as beside the voice room it does
   addEventListener("bv-sohbet-yenile", yenidenCek, true); // told to the page or to its document
 }

@@ -2,9 +2,9 @@ import { beforeAll, beforeEach, describe, expect, it, vi } from "vitest";
 import type { IstekHatasi } from "../../core/baglanti";
 import { BV } from "../../core/kurallar";
 import type { SohbetMesaji, Yanit } from "../../core/sozlesme";
-import { gidenler, yenidenGonder } from "../giden";
+import { type Giden, gidenler, yenidenGonder } from "../giden";
 import { bvKoorBagla, ekBaglari, sozYazisi } from "./bag";
-import { alan, sohbetCek, sohbeteYaz, sohbetKur, sohbetOku } from "./depo";
+import { alan, sohbetCek, sohbeteYaz, sohbetKur, sohbetOku, sohbetteBirak } from "./depo";
 
 const depo = new Map<string, string>();
 const sunucu = { genel: [] as SohbetMesaji[], ittifak: [] as SohbetMesaji[], ittifakVar: true, hata: [] as Error[] };
@@ -122,6 +122,26 @@ describe("chat lines", () => {
     sohbeteYaz("genel", "dört", donen[1]!); // its answer may have been lost: the server knows it by its key
     await bekle(5000);
     expect([metinler().at(-1), new Set(gelen.filter((g) => g.endsWith("dört"))).size]).toEqual(["dört", 1]);
+  });
+
+  it("what came back and was left waits in the list, unless only its answer was lost", async () => {
+    await sohbetCek();
+    let donen!: Giden;
+    alan.geriAl = (g) => {
+      donen = g;
+      return true;
+    };
+    sunucu.hata = [ag(), ag()];
+    sohbeteYaz("genel", "bir");
+    await bekle(5000);
+    sohbetteBirak({ ...donen, hesap: 2 }); // by now another player uses the phone
+    expect(metinler()).toEqual([]);
+    sohbetteBirak(donen);
+    await sohbetCek();
+    expect([metinler(), gidenler("genel").length]).toEqual([["bir"], 1]);
+    sunucu.genel = [{ ...mesaj(1, "bir", true), z: Date.now() }];
+    await sohbetCek();
+    expect([metinler(), gidenler("genel")]).toEqual([["bir"], []]);
   });
 
   it("what others add is cut, kept to sixty, and sent only when it is the player's own", async () => {

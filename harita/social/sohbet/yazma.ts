@@ -39,26 +39,27 @@ function yazmaya(p: Pick<Pencere, "kap">, kanal: Kanal): Yazma {
     y.donen = g;
     return true;
   };
+  alan.birak = () => birak(alani, y);
   return y;
 }
-function birak(alani: HTMLInputElement, { kanal, donen }: Yazma): void {
+/** What stands in the field waits where its channel finds it again, and the field shows what waits in `kanal`. */
+function birak(alani: HTMLInputElement, y: Yazma, kanal = y.kanal): void {
+  const { donen } = y;
   const kaldi = donen?.m === alani.value;
   if (kaldi) sohbetteBirak(donen);
-  taslaklar[kanal] = kaldi ? "" : alani.value;
+  taslaklar[y.kanal] = kaldi ? "" : alani.value;
+  alani.value = taslaklar[kanal];
+  Object.assign(y, { kanal, yazdi: false, donen: undefined });
 }
 /** The field belongs to the channel that is on the screen: another one brings its own half-written line. */
 export function yazmaCiz(p: Pick<Pencere, "kap">, kanal: Kanal): void {
   const y = yazmaya(p, kanal);
-  if (y.kanal === kanal) return;
-  const alani = giris(p);
-  birak(alani, y);
-  alani.value = taslaklar[kanal];
-  Object.assign(y, { kanal, yazdi: false, donen: undefined });
+  if (y.kanal !== kanal) birak(giris(p), y, kanal);
 }
 export function yazmaBirak(p: Pencere): void {
   const alani = giris(p);
   birak(alani, yazmalar.get(alani)!);
-  alan.geriAl = undefined;
+  alan.geriAl = alan.birak = undefined;
 }
 
 /** Puts a sign behind what is written, when it still fits. */
