@@ -252,6 +252,20 @@ test("a sign joins what is written, and words for the alliance never wait in the
   await page.locator("#bvchat .kx").tap();
   await page.locator("#bvserit").tap();
   await expect(alan).toHaveValue("selam 🔥");
+
+  await page.getByRole("button", { name: "İttifak" }).and(page.locator("#bvchat *")).tap();
+  await expect(alan).toHaveValue("gizli");
+  await page.evaluate(() => {
+    const s = JSON.parse(localStorage.brenvald_sohbet);
+    localStorage.brenvald_sohbet = JSON.stringify({ ...s, kanal: "genel" }); // as another tab opens the chat
+  });
+  await page.locator("#bvchat .gon").tap();
+  const nerede = () =>
+    page.evaluate(async () => {
+      const { genel, ittifak } = await window.BV!.sohbetAl();
+      return [genel, ittifak].map((sozler) => sozler.some(({ m }) => m === "gizli"));
+    });
+  await expect.poll(nerede).toEqual([false, true]);
 });
 
 test("a line that did not go out waits for its player on the next screen, too", async ({ page, context }) => {

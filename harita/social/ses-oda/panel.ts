@@ -204,7 +204,7 @@ const EYLEMLER: Record<string, Eylem> = {
     emojiEkle(p, e.dataset.k!);
   },
   gonder(_, p) {
-    if (yazilaniGonder(p, oda.tur)) sona = true;
+    if (yazilaniGonder(p)) sona = true;
   },
 };
 

@@ -107,7 +107,7 @@ const EYLEMLER: Record<string, Eylem> = {
     emojiEkle(p, e.dataset.k!);
   },
   gonder(_, p) {
-    if (yazilaniGonder(p, sohbetOku().kanal)) sona = true;
+    if (yazilaniGonder(p)) sona = true;
   },
   ...gidenEylem(() => sohbetOku().kanal),
   kisi: kisiAc,

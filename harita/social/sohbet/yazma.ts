@@ -71,12 +71,13 @@ export function emojiEkle(p: Pencere, emoji: string): void {
 }
 
 /** Sends what is written and leaves the field ready for more; false when nothing stands there. */
-export function yazilaniGonder(p: Pencere, kanal: Kanal): boolean {
+export function yazilaniGonder(p: Pencere): boolean {
   const alani = giris(p);
-  const y = yazmaya(p, kanal);
+  const y = yazmalar.get(alani)!;
   const m = alani.value.trim();
   if (bosYazi(m)) return false;
-  sohbeteYaz(kanal, m, y.donen?.m === m ? y.donen.ik : undefined);
+  // Where he sees it go: another tab may have turned to the other channel since.
+  sohbeteYaz(y.kanal, m, y.donen?.m === m ? y.donen.ik : undefined);
   Object.assign(y, { yazdi: false, donen: undefined });
   alani.value = "";
   alani.focus({ preventScroll: true });
