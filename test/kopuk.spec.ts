@@ -107,7 +107,10 @@ test("without a line a new language waits for one", async ({ page, context }) =>
   await oyuncu(page, "orta");
   await page.waitForLoadState("networkidle");
   await context.setOffline(true);
-  await page.evaluate(() => window.BV_DIL!.pencere());
+  await page.evaluate(() => {
+    window.BrenvaldApp = {}; // it keeps other screens, but none that begins anew
+    window.BV_DIL!.pencere();
+  });
   await page.getByRole("button", { name: "Deutsch" }).tap();
   await expect(bilgi(page)).toHaveText("Bağlantı yok");
   await context.setOffline(false);

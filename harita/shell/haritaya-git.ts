@@ -8,10 +8,10 @@ import { bilgi } from "./bilgi";
  * a question keeps the player here.
  */
 const kopukMu = async (): Promise<boolean> =>
-  !navigator.onLine && !window.BrenvaldApp && (await Promise.race([acikMi(), uyu(1000)])) === false;
-/** To another screen. */
+  !navigator.onLine && (await Promise.race([acikMi(), uyu(1000)])) === false;
+/** To another screen, which the phone app may have kept. */
 export async function ekranAc(adres: string): Promise<void> {
-  if (await kopukMu()) bilgi("Bağlantı yok");
+  if (!window.BrenvaldApp && (await kopukMu())) bilgi("Bağlantı yok");
   else location.href = adres;
 }
 /** This screen anew, for a setting that it reads when it is loaded: without a line, as soon as there is one. */
