@@ -113,6 +113,7 @@ test("without a line a new language waits for one", async ({ page, context }) =>
   });
   await page.getByRole("button", { name: "Deutsch" }).tap();
   await expect(bilgi(page)).toHaveText("Bağlantı yok");
+  await page.evaluate(() => window.bvSayfaGeldi!()); // back from the map
   await context.setOffline(false);
   await expect(page.locator("html")).toHaveAttribute("lang", "de");
   await kaleBekle(page);

@@ -14,11 +14,17 @@ export async function ekranAc(adres: string): Promise<void> {
   if (!window.BrenvaldApp && (await kopukMu())) bilgi("Bağlantı yok");
   else location.href = adres;
 }
-/** This screen anew, for a setting that it reads when it is loaded: without a line, as soon as there is one. */
-export async function ekranYenile(): Promise<void> {
-  if (!(await kopukMu())) return location.reload();
-  bilgi("Bağlantı yok");
-  window.bvKopuk?.();
+/**
+ * This screen anew, for a setting that it reads when it is loaded. False without a line: then it is played on, and begins anew as
+ * soon as there is one.
+ */
+export async function ekranYenile(): Promise<boolean> {
+  const kopuk = await kopukMu();
+  if (kopuk) {
+    bilgi("Bağlantı yok");
+    window.bvKopuk?.();
+  } else location.reload();
+  return !kopuk;
 }
 
 /** A coordinate as players read it. */

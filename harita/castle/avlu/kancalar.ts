@@ -3,6 +3,7 @@ import { BV } from "../../core/bv";
 import { yineGorunur } from "../../core/gorunur";
 import { yayimla } from "../../core/kanca";
 import { ayarBekcisi } from "../../shell/ayar-bekcisi";
+import { ekranYenile } from "../../shell/haritaya-git";
 import { pencereleriCiz } from "../../shell/pencere";
 import { yonOku } from "../../shell/yon";
 import { yoldasOku } from "./dost";
@@ -19,11 +20,9 @@ function bvAdDegisti(): void {
 
 let ayarDegisti = () => false;
 /** The phone app shows this screen again, after it was kept loaded behind another one. */
-function bvSayfaGeldi(): void {
-  if (BV.hesapDegisti() || ayarDegisti()) {
-    location.reload();
-    return;
-  }
+async function bvSayfaGeldi(): Promise<void> {
+  if (BV.hesapDegisti()) return location.reload();
+  if (ayarDegisti() && (await ekranYenile())) return;
   try {
     durum(); // first of all: whatever redraws from here on must show, and save, the newer record
     yineGorunur();
@@ -51,7 +50,7 @@ declare global {
 export function kancaKur(): void {
   ayarDegisti = ayarBekcisi();
   yayimla({ bvDurumDegisti, bvAdDegisti, bvSayfaGeldi });
-  addEventListener("pageshow", (o) => o.persisted && bvSayfaGeldi()); // the browser's back key
+  addEventListener("pageshow", (o) => void (o.persisted && bvSayfaGeldi())); // the browser's back key
   // Another tab of the same castle saved.
   addEventListener("storage", (o) => {
     if (o.key !== "brenvald_kale" || !o.newValue || window.BV_GIZLI) return;

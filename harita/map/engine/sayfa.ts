@@ -4,6 +4,7 @@ import { gorunur, yineGorunur } from "../../core/gorunur";
 import { yayimla } from "../../core/kanca";
 import { depo, oturumDepo } from "../../core/yardimci";
 import { ayarBekcisi } from "../../shell/ayar-bekcisi";
+import { ekranYenile } from "../../shell/haritaya-git";
 import { pencereleriCiz } from "../../shell/pencere";
 import { yonOku } from "../../shell/yon";
 import { koor } from "../dunya/koordinat";
@@ -102,11 +103,9 @@ function tazele(hash = ""): void {
 
 let ayarDegisti = () => false;
 /** The phone app shows the map again, after it was kept loaded behind another screen. */
-function bvSayfaGeldi(hash = ""): void {
-  if (BV.hesapDegisti() || ayarDegisti()) {
-    location.reload();
-    return;
-  }
+async function bvSayfaGeldi(hash = ""): Promise<void> {
+  if (BV.hesapDegisti()) return location.reload();
+  if (ayarDegisti() && (await ekranYenile())) return;
   try {
     tazele(hash);
     const yol = hashYolu(hash);
