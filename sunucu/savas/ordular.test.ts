@@ -7,7 +7,7 @@ import { sahne } from "../../harita/core/test-ekrani";
 import type { Ordu } from "../../harita/core/tipler";
 import { adet, askerToplam, cantaAl, uyu } from "../../harita/core/yardimci";
 import type { Maden, Yer } from "../../harita/map/dunya/kayitlar";
-import { koor, type Nokta } from "../../harita/map/dunya/koordinat";
+import { Gorus, KAMERA_MODU, koor, type Nokta } from "../../harita/map/dunya/koordinat";
 import type { DuranSefer, Is, Rota } from "../../harita/map/marches/kayitlar";
 import { Hat } from "../deneme";
 import type { Oyuncu } from "../tipler";
@@ -507,12 +507,17 @@ it.each(["saldiri", "gozcu", "brenvald"] as const)("an army goes where its targe
   const hedef = M.ILCE.at(-1)!;
   const k = hat.dunya.oyuncular.get(hedef.hesapId!)!;
   k.x! += 3000; // since the map's list came
+  const [x, y] = hedef.o;
+  M.gorus = new Gorus({ x, y, z: 1 }, 400, 800, 1, KAMERA_MODU.normal);
+  const kalemeDon = vi.fn();
+  Object.assign(window, { kalemeDon });
   if (tur === "brenvald") m.topluBaslat(yol(hedef, { tur: "saldiri" }, { koc: 900 }), hedef, 10, 2);
   else void m.gercekYola(yol(hedef, { tur }, { koc: 900 }));
   while (!M.konvoy) await bekle(1);
   const { r } = M.konvoy;
   expect([r.tur, ...koor(r.p[1])]).toEqual([tur, k.x, k.y]);
   expect(r.km).toBeGreaterThan(2000);
+  if (tur !== "brenvald") expect(kalemeDon).toHaveBeenCalledWith(true, r.p[1]); // the view follows what he has just looked at
 });
 it("an army joins its rally where the founder stands by now", async () => {
   const { sayfa, hat, h, gec, topluyaKatil } = await oyun(1, 1);

@@ -59,9 +59,12 @@ function bakis(o: Nokta): { gorunur: boolean; ortada: boolean } {
   const ortada = g.ekranUzak(o[0] - kam.x, o[1] - kam.y) < 4 * g.dpr;
   return { gorunur: x > 0 && y > 0 && x < g.W && y < g.H, ortada };
 }
-/** The view had made room for the target's card: with the army it goes back over the target, clear of the list of armies. */
-function hedefeDon({ p }: Rota): void {
-  if (bakis(p[1]).gorunur) window.kalemeDon?.(true, p[1]);
+/**
+ * The view had made room for the target's card: with the army it goes back over the target, clear of the list of armies. One
+ * that has moved is followed.
+ */
+function hedefeDon({ p }: Rota, goruldu: Nokta): void {
+  if (bakis(goruldu).gorunur) window.kalemeDon?.(true, p[1]);
 }
 /** Upright a siege stands so much of the height below the middle: its numbers rise to the list of armies. */
 const KUSATMA_ALTTA = 0.09;
@@ -81,8 +84,11 @@ export function yolaCikti(ad: string, yazi: string): void {
   else panelSefer(ad, yazi);
 }
 
-/** Sends an army out, or home. It walks in front when nobody else does; false when it may not leave now. */
-export function yuruyus(r: Rota): boolean {
+/**
+ * Sends an army out, or home. It walks in front when nobody else does; false when it may not leave now. `goruldu` is where the
+ * player saw its target.
+ */
+export function yuruyus(r: Rota, goruldu: Nokta = r.p[1]): boolean {
   const k = M.konvoy;
   const donus = r.tur === "donus";
   const secilen = r.ordu;
@@ -107,7 +113,7 @@ export function yuruyus(r: Rota): boolean {
   planBirak();
   const yeni = oneKoy({ r, dostsuz: r.dostlu === false, gidilen: 0, kalan: r.saniye, t0d: Date.now() });
   seferDegisti();
-  if (!donus) hedefeDon(r);
+  if (!donus) hedefeDon(r, goruldu);
   void yuru(yeni);
   if (r.tur === "canavar" && ilkCanavar()) izleBasla(r); // a new player sees where his first army goes
   return true;

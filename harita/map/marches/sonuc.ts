@@ -66,13 +66,14 @@ export async function gercekYola(r: Rota & { tur: SaldiriTuru }): Promise<void> 
     const ek = maden ? { toplamaId: maden } : {};
     const yanit = await seferBaslat(h.hesapId!, r.tur, ordu, dostlu, koorYaz(h.o), ek);
     yolaCikti(hedefAdi(h), ` › ${gozcu ? "gözcü" : "ordu"} yolda`);
-    yuruyus({
+    const yol = {
       ...hedefeYol(r, yanit.yer),
       ordu: gozcu ? undefined : orduGercek(yanit, ordu),
       saniye: yanit.sure,
       seferId: yanit.id,
       dostlu: gozcu ? undefined : dostlu,
-    });
+    };
+    yuruyus(yol, r.p[1]);
   } catch (e) {
     panelBosalt();
     bilgi(`${gozcu ? "Gözcü gönderilemedi" : "Saldırı başlatılamadı"}: ${hataYazi(e)}`);
