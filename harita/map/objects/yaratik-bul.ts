@@ -2,6 +2,7 @@
 
 import { BV } from "../../core/bv";
 import { yayimla } from "../../core/kanca";
+import { uyu } from "../../core/yardimci";
 import { bilgi } from "../../shell/bilgi";
 import { h } from "../../shell/isaret";
 import type { Yaratik } from "../dunya/kayitlar";
@@ -14,6 +15,8 @@ import { enYakinlar, yaratikGosterildi } from "./yaratik-yer";
 
 const TEKRAR_MS = 20_000;
 const EN_COK = 12;
+/** Whoever has waited longer for the world looks at something else by now. */
+const BEKLE_MS = 15_000;
 let son: { kusak: number; y: Yaratik; t: number } | null = null;
 /** Counts the player's wishes: only the last one is still waited for. */
 let dilek = 0;
@@ -32,7 +35,7 @@ async function bul(k: number): Promise<void> {
   if (!yakinlar.length) {
     window.bvPanelKapat?.(); // whatever is open after the wait was opened since
     bilgi("Harita hazırlanıyor…");
-    await dunyaHazir(); // right after the start only few stand there
+    await Promise.race([dunyaHazir(), uyu(BEKLE_MS)]); // right after the start only few stand there
     if (no !== dilek || acik()) return; // the player has gone on meanwhile
     yakinlar = ara();
   }
