@@ -16,6 +16,8 @@ export interface Giden {
   kime: Alici;
   m: string;
   z: number;
+  /** The last line of the chat that he had seen, by the server's clock. */
+  son?: number;
   /** Why it was refused: it waits for the player's word. */
   hata?: string;
   /** There was no line: it goes by itself when there is one again. */
@@ -107,7 +109,7 @@ async function sirayla(kime: Alici): Promise<void> {
 const siradaki = (kime: Alici): Giden | undefined => gidenler(kime).find((g) => !g.hata);
 
 /** Gives the key under which it goes: a text that came back keeps its own. */
-export function gidecek(kime: Alici, m: string, ek: Pick<Giden, "z"> & Partial<Pick<Giden, "kendi" | "ik">>): string {
+export function gidecek(kime: Alici, m: string, ek: Pick<Giden, "z" | "kendi" | "son"> & { ik?: string }): string {
   const g = { ik: jeton(), hesap: BV.benimId(), kime, m, ...ek };
   yaz([...oku(), g]);
   void sirayla(kime);

@@ -116,8 +116,8 @@ function yanitAl({ genel, ittifak, ittifakVar }: Yanit<"GET /sohbet">): void {
   if (yeni === imza) return;
   imza = yeni;
   const satirlar = (kanal: Kanal, liste: SohbetMesaji[]): SohbetSatiri[] => {
-    for (const g of gidenler(kanal))
-      if (g.hata && liste.some(({ ben, m, z = 0 }) => ben && m === g.m && z > g.z)) unut(g.ik); // only its answer was lost
+    for (const { ik, m, son, hata } of gidenler(kanal))
+      if (hata && son && liste.some((s) => s.ben && s.m === m && s.z! > son)) unut(ik); // only its answer was lost
     return [
       ...liste.map(satirYap),
       ...gidenler(kanal).map(({ m, z, ik }): SohbetSatiri => ({ ad: "Sen", m, ben: 1, z, ik })),
@@ -159,7 +159,9 @@ const yolla = (kanal: Kanal, metin: string, ek: Parameters<typeof gidecek>[2]): 
 
 /** The player's own words; those that came back into his field have a key already. */
 export function sohbeteYaz(kanal: Kanal, m: string, ik?: string): void {
-  ekle(kanal, { ad: "Sen", m, ben: 1, ik: yolla(kanal, m, { z: Date.now(), ...(ik && { ik }) }) });
+  const { genel, ittifak } = sohbetOku();
+  const son = Math.max(0, ...[...genel, ...ittifak].map((s) => (s.kim && s.z) || 0));
+  ekle(kanal, { ad: "Sen", m, ben: 1, ik: yolla(kanal, m, { z: Date.now(), son, ...(ik && { ik }) }) });
 }
 /** What came back unsent and was left in his field stands in the list again: other screens know no field. */
 export function sohbetteBirak(g: Giden): void {

@@ -125,6 +125,8 @@ describe("chat lines", () => {
   });
 
   it("what came back and was left waits in the list, unless only its answer was lost", async () => {
+    const saat = Date.now() + 3_600_000; // the phone's clock is an hour slow
+    sunucu.genel = [{ ...mesaj(1, "bir", true), z: saat }];
     await sohbetCek();
     let donen!: Giden;
     alan.geriAl = (g) => {
@@ -135,13 +137,13 @@ describe("chat lines", () => {
     sohbeteYaz("genel", "bir");
     await bekle(5000);
     sohbetteBirak({ ...donen, hesap: 2 }); // by now another player uses the phone
-    expect(metinler()).toEqual([]);
+    expect(metinler()).toEqual(["bir"]);
     sohbetteBirak(donen);
     await sohbetCek();
-    expect([metinler(), gidenler("genel").length]).toEqual([["bir"], 1]);
-    sunucu.genel = [{ ...mesaj(1, "bir", true), z: Date.now() }];
+    expect([metinler(), gidenler("genel").length], "he had said the same before").toEqual([["bir", "bir"], 1]);
+    sunucu.genel.push({ ...mesaj(2, "bir", true), z: saat + 1 });
     await sohbetCek();
-    expect([metinler(), gidenler("genel")]).toEqual([["bir"], []]);
+    expect([metinler(), gidenler("genel")]).toEqual([["bir", "bir"], []]);
   });
 
   it("what others add is cut, kept to sixty, and sent only when it is the player's own", async () => {
