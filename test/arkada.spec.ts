@@ -233,7 +233,7 @@ test("a game that was never closed has the next day's gift, too", async ({ page,
   await gizle(page);
   await page.evaluate(() => {
     localStorage.brenvald_girisgos = localStorage.brenvald_girisgun = "2026-01-01"; // a night has passed
-    void window.bvSayfaGeldi!();
+    window.bvSayfaGeldi!();
   });
   await page.clock.fastForward(5000);
   await page.waitForTimeout(500); // the line has answered by now

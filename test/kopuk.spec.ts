@@ -113,8 +113,19 @@ test("without a line a new language waits for one", async ({ page, context }) =>
   });
   await page.getByRole("button", { name: "Deutsch" }).tap();
   await expect(bilgi(page)).toHaveText("Bağlantı yok");
-  await page.evaluate(() => window.bvSayfaGeldi!()); // back from the map
+  const gizli = await page.evaluate(() => {
+    window.BV_GIZLI = true;
+    window.bvSayfaGeldi!(); // back from the map
+    return window.BV_GIZLI;
+  });
+  expect(gizli, "he plays on at once").toBe(false);
+  await page.evaluate(() => {
+    window.BV_GIZLI = true; // and to the map again
+  });
   await context.setOffline(false);
+  await page.waitForTimeout(3000);
+  await expect(page.locator("html"), "a new page would not know that it is hidden").toHaveAttribute("lang", "tr");
+  await page.evaluate(() => window.bvSayfaGeldi!());
   await expect(page.locator("html")).toHaveAttribute("lang", "de");
   await kaleBekle(page);
 });

@@ -44,7 +44,7 @@ export function dilPenceresi({ kod, diller, hazir, cevir }: Diller): void {
     try {
       localStorage.setItem("brenvald_dil", secilen);
     } catch {}
-    void ekranYenile();
+    ekranYenile();
   };
   kap.onkeydown = (o) => {
     if (o.key !== "Escape") return;

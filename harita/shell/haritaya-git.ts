@@ -15,16 +15,20 @@ export async function ekranAc(adres: string): Promise<void> {
   else location.href = adres;
 }
 /**
- * This screen anew, for a setting that it reads when it is loaded. False without a line: then it is played on, and begins anew as
- * soon as there is one.
+ * This screen anew, for a setting that it reads when it is loaded. False when there may be no line: then it is played on, and begins
+ * anew as soon as there is one.
  */
-export async function ekranYenile(): Promise<boolean> {
-  const kopuk = await kopukMu();
-  if (kopuk) {
+export function ekranYenile(): boolean {
+  if (navigator.onLine) {
+    location.reload();
+    return true;
+  }
+  void kopukMu().then((kopuk) => {
+    if (!kopuk) return location.reload();
     bilgi("Bağlantı yok");
     window.bvKopuk?.();
-  } else location.reload();
-  return !kopuk;
+  });
+  return false;
 }
 
 /** A coordinate as players read it. */

@@ -71,8 +71,8 @@ function soyle(): void {
   soz = kap;
 }
 
-/** Something is open in a page that can be played. */
-const mesgul = (): boolean => !soz && !!document.querySelector("[role=dialog]:not([hidden])");
+/** Something is open in a page that can be played; or the phone app keeps it, and the next one would not know that it is hidden. */
+const mesgul = (): boolean => !soz && (!!window.BV_GIZLI || !!document.querySelector("[role=dialog]:not([hidden])"));
 let bekliyor = false;
 async function kopuk(perdede = false): Promise<void> {
   if (perdede) soyle();

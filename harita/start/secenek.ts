@@ -24,7 +24,7 @@ const KAMERA_AD = { normal: "Normal", egik: "Eğik", "3b": "3B" };
 const acikMi = (anahtar: DepoAdi) => depo.oku(anahtar) !== "0";
 const cevir = (anahtar: DepoAdi, acik: boolean) => depo.yaz(anahtar, acik ? "0" : "1");
 const yenile = () => {
-  void ekranYenile();
+  ekranYenile();
   return "kapat";
 };
 

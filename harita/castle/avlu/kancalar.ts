@@ -20,9 +20,9 @@ function bvAdDegisti(): void {
 
 let ayarDegisti = () => false;
 /** The phone app shows this screen again, after it was kept loaded behind another one. */
-async function bvSayfaGeldi(): Promise<void> {
+function bvSayfaGeldi(): void {
   if (BV.hesapDegisti()) return location.reload();
-  if (ayarDegisti() && (await ekranYenile())) return;
+  if (ayarDegisti() && ekranYenile()) return;
   try {
     durum(); // first of all: whatever redraws from here on must show, and save, the newer record
     yineGorunur();
@@ -50,7 +50,7 @@ declare global {
 export function kancaKur(): void {
   ayarDegisti = ayarBekcisi();
   yayimla({ bvDurumDegisti, bvAdDegisti, bvSayfaGeldi });
-  addEventListener("pageshow", (o) => void (o.persisted && bvSayfaGeldi())); // the browser's back key
+  addEventListener("pageshow", (o) => o.persisted && bvSayfaGeldi()); // the browser's back key
   // Another tab of the same castle saved.
   addEventListener("storage", (o) => {
     if (o.key !== "brenvald_kale" || !o.newValue || window.BV_GIZLI) return;

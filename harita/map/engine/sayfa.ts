@@ -103,9 +103,9 @@ function tazele(hash = ""): void {
 
 let ayarDegisti = () => false;
 /** The phone app shows the map again, after it was kept loaded behind another screen. */
-async function bvSayfaGeldi(hash = ""): Promise<void> {
+function bvSayfaGeldi(hash = ""): void {
   if (BV.hesapDegisti()) return location.reload();
-  if (ayarDegisti() && (await ekranYenile())) return;
+  if (ayarDegisti() && ekranYenile()) return;
   try {
     tazele(hash);
     const yol = hashYolu(hash);
