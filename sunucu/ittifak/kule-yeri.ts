@@ -29,7 +29,7 @@ const EN_YAKIN = 21;
 /** Kilometres between the rings on which to look, and spots on each: among many castles it takes a closer look. */
 const ARAMALAR = [
   [7, 12],
-  [2, 36],
+  [1, 120],
 ] as const;
 /** A free spot around his castle, one of the nearest. */
 export function kaleYani(dunya: Dunya, i: IttifakK, h: Oyuncu): Nokta {
