@@ -128,6 +128,14 @@ test("without a line a new language waits for one", async ({ page, context }) =>
   await page.evaluate(() => window.bvSayfaGeldi!());
   await expect(page.locator("html")).toHaveAttribute("lang", "de");
   await kaleBekle(page);
+
+  await page.goto("/acilis.html"); // no window of the game can say so there
+  await context.setOffline(true);
+  await page.evaluate(() => window.BV_DIL!.pencere());
+  await page.getByRole("button", { name: "English" }).tap();
+  await expect(page.getByRole("alert").filter({ hasText: "No connection" })).toBeVisible();
+  await context.setOffline(false);
+  await expect(page.locator("html")).toHaveAttribute("lang", "en");
 });
 
 test("a map whose painters did not come has its castles when there is a line", async ({ page }) => {

@@ -26,7 +26,7 @@ export function ekranYenile(): boolean {
   void kopukMu().then((kopuk) => {
     if (!kopuk) return location.reload();
     bilgi("Bağlantı yok");
-    window.bvKopuk?.();
+    window.bvKopuk?.(!window.bvBilgi); // the start screen has no other way to say so, and nothing to play
   });
   return false;
 }
